@@ -62,6 +62,7 @@ Routine MiniGame_HealthyOrJunk::DelayGrow(float delay) {
   ManagerSounds::PlayEffect("fx_cartoonslip");
   arrayItemProducts.at(_levelIndex)->Appear(TR_PointAnimal->Position());
   co_await Seconds(2.7f);
+  if (arrayItemProducts[_levelIndex]->state == ItemDrag::kTaken) co_return;  // it flies into its bowl
   ManagerSounds::PlayEffect(kQuestion);
   _isAsked = true;
 }

@@ -1,6 +1,7 @@
 #include "minigames/dragplace/numbers_game.h"
 
 #include "framework/core/localization_manager.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::DragPlace {
 
@@ -41,6 +42,7 @@ Routine AppleSums::GrowCards() {
 }
 
 void AppleSums::PlaceFinished(const Ref<ItemPlaceBase>&) {
+  Speech::DropQuestion();  // that waits for the card's name to end
   for (auto& card : arrayItemProducts) card->SetState(ItemDrag::kHidden);
   ManagerSounds::StopSound("fx_sparklesdrag");  // of a card that another finger holds
   SC_ProgressIndicator->AddPoint();
@@ -140,7 +142,10 @@ Routine MiniGame_Numbers_KW2::DelayGrow(float delay) {
 // For those who can't read the signs yet.
 Routine MiniGame_Numbers_KW2::ReadTheSum() {
   if (_levelIndex == 0) co_await RoundGame::Say(childHelper->question);
-  for (auto& line : SumInWords()) co_await RoundGame::Say(line);
+  for (auto& line : SumInWords()) {
+    if (arrayPlaces[kAnswer]->currentItemProduct) co_return;  // answered meanwhile
+    co_await RoundGame::Say(line);
+  }
 }
 
 void MiniGame_Numbers_KW2::Reward(bool isLastRound) {

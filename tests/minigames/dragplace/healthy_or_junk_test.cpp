@@ -19,7 +19,7 @@ TEST_F(HealthyOrJunk, PraiseComesAfterAQuestionAndNotIntoIt) {
     float after;  // the food has appeared
     bool isAsked, isPraised;
   } cases[] = {{"before the first question", 0, false, false},
-               {"into the question", 2.2f, true, false},
+               {"into the question", 2.5f, true, false},
                {"after the question", 5, true, true},
                {"before the question of a later round", 0, false, true}};
   for (auto& each : cases) {
