@@ -91,9 +91,10 @@ Routine ItemGroup_FeedEveryone::DelayShow() {
   for (auto& plate : arrayItemProducts) homes.push_back(plate->DefaultPosition());
   MiniGameBase::Shuffle(homes);
   for (size_t i = 0; i < homes.size(); ++i) {
-    arrayItemProducts[i]->DropIn(homes[i], food);
     MiniGameBase::childHelper->Playing();
-    co_await Seconds(0.8f);
+    co_await arrayItemProducts[i]->DropIn(homes[i], food);
+    ManagerSounds::PlayEffect("fx_tx_" + arrayItemProducts[i]->objectID);
+    co_await Seconds(0.5f);
   }
 }
 
@@ -201,16 +202,13 @@ void ItemProduct_FeedEveryone::Init() {
   SetActive(false);
 }
 
-void ItemProduct_FeedEveryone::DropIn(Vec2 point, const Ref<Sprite>& food) {
+Tween ItemProduct_FeedEveryone::DropIn(Vec2 point, const Ref<Sprite>& food) {
   for (auto& piece : arrayItems) piece->sprite = food;
   SetDefaultPosition(point);
-  SetActive(true);
   SetPosition(Vec3{point.x, point.y + 7});
+  PopUp(this, 0.15f);
   ManagerSounds::PlayEffect("fx_page16");
-  Tween::MoveY(this, point.y, 0.3f).SetEase(Ease::OutBounce).OnComplete(this, [this] {
-    ArrivedHome();
-    ManagerSounds::PlayEffect("fx_tx_" + objectID);
-  });
+  return Tween::MoveY(this, point.y, 0.3f).SetEase(Ease::OutBounce).OnComplete(this, [this] { ArrivedHome(); });
 }
 
 void ItemProduct_FeedEveryone::StartIdling() { Wobble(transform, 4); }

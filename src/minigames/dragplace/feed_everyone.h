@@ -29,7 +29,7 @@ class ItemProduct_FeedEveryone : public Product {
 
   ItemProduct_FeedEveryone() { _manner.flashesRed = false; }
   void Init() override;
-  void DropIn(Vec2 point, const Ref<Sprite>& food);
+  Tween DropIn(Vec2 point, const Ref<Sprite>& food);
 
  private:
   void StartIdling() override;
