@@ -1,5 +1,7 @@
 #include "minigames/dragplace/santa_shop.h"
 
+#include "toolkit/minigame/taps.h"
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_SantaShop)
@@ -36,7 +38,7 @@ Routine MiniGame_SantaShop::DelayHoho() {
 }
 
 void MiniGame_SantaShop::OnUpdate() {
-  if (_isStarted || !Input::PointerDown()) return;
+  if (_isStarted || NewTaps().empty()) return;
   _isStarted = true;
   StartRoutine(DelayStart());
 }
