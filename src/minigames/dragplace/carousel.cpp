@@ -61,7 +61,8 @@ Routine MiniGame_Karucele::Introduce() {
   co_await Pause(2);
   TR_ItemKaruseli->SetActive(true);
   Vec3 place = TR_ItemKaruseli->Position();
-  TR_ItemKaruseli->SetPosition(place - Vec3{12, 0});
+  constexpr float halfWheel = 5.4f;
+  TR_ItemKaruseli->SetPosition(Vec3{-Utils::ScreenBounds2D().extents.x - halfWheel, place.y});
   Tween::Jump(TR_ItemKaruseli, place, {.power = 2, .duration = 0.7f});
   _karuceleIsOn = true;
   ManagerSounds::PlayEffect("fx_cartoonslip");

@@ -9,7 +9,7 @@ REGISTER_TYPE(ItemBasket_DuckLake)
 REGISTER_TYPE(MiniGame_DuckLake1)
 
 static constexpr int kRounds = 4;
-static constexpr float kSwimWay = 18, kSwimTime = 1.8f;
+static constexpr float kSwimTime = 1.8f, kHalfRow = 7.8f;         // of ducks, with their tails
 static constexpr int kInBasket = 9, kOnWater = 11, kInHand = 13;  // drawing orders
 
 // ---- the game
@@ -99,7 +99,8 @@ void ItemProduct_DuckLake::SetData(const DataDuck& data) {
 
 void ItemProduct_DuckLake::MoveIn() {
   SetActive(true);
-  SetPosition(Vec3{_defaultPosition.x + kSwimWay, _defaultPosition.y});
+  const float way = Utils::ScreenBounds2D().extents.x + kHalfRow;  // so that the first duck comes from outside, too
+  SetPosition(Vec3{_defaultPosition.x + way, _defaultPosition.y});
   animatorDuck->SetTrigger("Moving");
   Tween::MoveX(this, _defaultPosition.x, kSwimTime).OnComplete(this, [this] { ArrivedHome(); });
 }

@@ -234,7 +234,9 @@ void ItemBox_SantaShop::JumpIn(Vec3 offset) {
 
 void ItemBox_SantaShop::FlyAway() {
   GO_Shadow->SetActive(false);
-  Tween::Jump(this, Position() + Vec3{20, 9}, {.power = 3, .duration = 0.6f}).OnComplete(this, [this] {
+  constexpr float halfRow = 9.8f;
+  const float way = Utils::ScreenBounds2D().extents.x + halfRow;  // so that the first box leaves the screen, too
+  Tween::Jump(this, Position() + Vec3{way, 9}, {.power = 3, .duration = 0.6f}).OnComplete(this, [this] {
     SetActive(false);
   });
   Tween::Rotate(this, {0, 0, -180}, 0.6f, TurnMode::FullTurn);

@@ -290,7 +290,8 @@ Routine ItemChar_ShelfToys::NextProduct(bool isFirst) {
   SetData(arrayKids[_ordersMade % arrayKids.size()], arrayOrderList[_ordersMade]);
   ++_ordersMade;
   ManagerSounds::PlayEffect("fx_show1");
-  co_await WalkIn(8);
+  constexpr float halfChild = 3.4f;
+  co_await WalkIn(Utils::ScreenBounds2D().extents.x + Position().x + halfChild);
   ManagerTime::Delay(0.1f, {this, [this] { Speak(); }});
   co_await Seconds(isFirst ? 1.12f : 0.574f);
   ManagerSounds::PlayEffect("fx_page11");
