@@ -143,6 +143,35 @@ TEST_F(ColouringTest, AStrokeStaysInTheRegionWhereItBegan) {
   EXPECT_TRUE(IsNear(Seen(sky + Vec2{2, 0}), Color::White));
 }
 
+TEST_F(ColouringTest, OnlyAFingerThatDrawsKeepsOthersFromPainting) {
+  constexpr int thumb = 5;
+  const Vec2 edge{-10, -4};
+  Open("ColouringSheet");
+  TakeRed("Marker");
+  child.Press(edge, thumb);
+  child.Step(2);
+  child.Drag({-4, 2}, {4, 2});
+  EXPECT_TRUE(IsNear(Seen({0, 2}), kRed)) << "beside a thumb at rest";
+  child.Release(thumb);
+  child.Step(2);
+
+  child.Press(edge, thumb);
+  child.Step(2);
+  child.MoveTo(edge + Vec2{0, 1}, thumb);
+  child.Wait(1.2f);
+  child.Drag({-4, 0}, {4, 0});
+  EXPECT_TRUE(IsNear(Seen({0, 0}), kRed)) << "beside one that slid before it rested";
+
+  child.Press({-4, -2});
+  child.Step(2);
+  child.MoveTo({-2, -2});
+  child.Step(2);
+  child.Tap(Vec2{0, 5}, 3);
+  child.MoveTo({4, -2});
+  child.Step(2);
+  EXPECT_TRUE(IsNear(Seen({2, -2}), kRed)) << "another hand ended the stroke";
+}
+
 TEST_F(ColouringTest, EachTapOfTheBucketIsTakenBackByItselfAlsoInTheSameColor) {
   OpenCow();
   TakeRed("Bucket");
