@@ -322,6 +322,24 @@ TEST(LetterGames, WhatIsToBeFoundIsHeardThoughTheChildIsWrongAgainAndAgain) {
     }
 }
 
+TEST(LetterGames, AMistakeInAGameThatWasLeftDoesntPutTheNextOnesLetterBeforeItsInstruction) {
+  lumo::Player child;
+  auto isRight = [](auto& item) { return item->IsCorrect; };
+  auto game = Host<EducationalTapGameBase>(child, "Phonics", "WaterTheCat");
+  ASSERT_TRUE(WaitForRound(child));
+  child.Tap(*std::ranges::find_if_not(game->_tapItemsList, isRight));
+  ASSERT_EQ(game->GetMistakeCount(), 1);
+  auto lobby = FindFirst<EducationalGamesLobby>();
+  lobby->Trigger_ButtonClick_OnExitSwipe();
+  child.Wait(1);
+  child.sounds.clear();
+  TapButtonOf(child, "SoundCards");
+  ASSERT_TRUE(child.WaitUntil([&] { return child.Heard("fx_tx_sound_cards"); }));
+  auto& cards = lobby->RunningGame().As<EducationalTapGameBase>()->_tapItemsList;
+  const std::string asked = (*std::ranges::find_if(cards, isRight))->_mainText->text;
+  EXPECT_FALSE(child.Heard(Alphabet::Of(asked).SoundLine()));
+}
+
 class LetterBubbles : public testing::Test {
  protected:
   std::string LettersAskedInAWalk();

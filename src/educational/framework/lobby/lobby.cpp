@@ -246,6 +246,7 @@ void EducationalGamesLobby::StartGame(const Button& game, bool startedFromLobby)
   Connect(*_currentGameBase);
   _currentGameBase->onComplete.Set(this, [this, id = game->gameID] { OnGameComplete(id); });
   _isGameRunning = true;
+  Speech::ForgetMistakes();  // of a game that was left
   _helperHand->WatchOver(_currentGameBase);
   LeaveIfItFails([&] { _currentGameBase->Activate(data.RuntimeAsset); });
 }
