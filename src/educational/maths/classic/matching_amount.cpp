@@ -137,7 +137,8 @@ Routine Game_MatchingAmount::Match(Card first, Card second) {
   first->IsMatched = second->IsMatched = true;
   if (_gameType == GameType::SHAPES) Sounds::Play(Line(first->CardID));
   co_await Seconds(_tweaker.HCStartDelay);
-  if (_gameType != GameType::SHAPES) Sounds::Play(Line(first->CardID));
+  const bool isNextCardUp = !_arrayActiveCards.empty();  // it would be called by this name
+  if (_gameType != GameType::SHAPES && !isNextCardUp) Sounds::Play(Line(first->CardID));
   Sounds::Play(Praise());
   Sounds::Play("fx_successhigh2");
   for (auto& card : {first, second}) {
