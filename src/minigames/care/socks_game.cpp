@@ -119,8 +119,8 @@ bool MiniGame_Socks::Tap(const Ref<ItemProduct_Sock>& sock) {
   constexpr double doubleTap = 0.7;  // seconds; else who taps everything twice never has a sock in the hand
   const bool isSecondTap = sock == _tapped && Time::Now() < _tapTime + doubleTap;
   _tapped = sock, _tapTime = Time::Now();
-  if (isSecondTap) return false;
   ManagerSounds::PlayEffect("fx_take1");
+  if (isSecondTap) return false;
   if (!_selectedProduct) {
     _selectedProduct = sock;
     sock->Select(arrayGlows[0]);
