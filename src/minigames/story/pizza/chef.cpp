@@ -32,9 +32,9 @@ Routine ItemChef_PizzaCooking::JumpIn() {
 Routine ItemChef_PizzaCooking::Greet() {
   co_await Seconds(0.8f);
   _animator->Say(ManagerSounds::PlayEffect(SfxName::CharacterSpawnHello));
-  _chatBox->SetActive(true);
+  PopUp(_chatBox, 0.2f);
   co_await Seconds(1.5f);
-  _chatBox->SetActive(false);
+  PopAway(_chatBox);
 }
 
 void ItemChef_PizzaCooking::OnUpdate() {
