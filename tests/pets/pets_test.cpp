@@ -157,6 +157,21 @@ TEST_P(PetsYard, TakesEveryItemAndIsFreeAgain) {
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
 
+TEST(Pets, WhatAnotherHandHoldsOverThePetGoesHomeOnTheWayToTheBath) {
+  Child child;
+  Visit(child, "PetCat");
+  const std::vector<Ref<ScrollableItem>> foods = FindAll<ScrollableItem>();
+  child.Press(Vec2(foods[0]->Position()), 1);
+  child.MoveTo(Vec2(Yard()->GetCurrentPet()->Position()), 1);
+  child.Drag(Vec2(foods[1]->Position()), {-7, -6});
+  Press(child, "ToBath");
+  child.Release(1);
+  EXPECT_TRUE(child.IdleUntil([] { return FindFirst<MiniGame_Pets_Tub>() && !PetsSceneLoader::IsSwitching(); }));
+  BackToYard(child);
+  EXPECT_TRUE(IsInYard());
+  Give(child, "egg");
+}
+
 TEST(Pets, EachKindOfWishComesOnceAndEndsOnlyWithItsItem) {
   Child child;
   Visit(child, "PetCat");

@@ -67,6 +67,7 @@ void PetsSceneLoader::Switch(Routine way) {
 // The cover keeps taps off, but not drags: those are switched off beside it.
 Routine PetsSceneLoader::DoFade(bool cover) {
   constexpr float seconds = 0.4f;
+  co_await NextFrame();  // what is let go below asks IsSwitching()
   _fadeImage->SetActive(true);
   ManagerInteractions::SetState(false);
   Tween::Fade(_fadeImage, cover ? 1 : 0, seconds);

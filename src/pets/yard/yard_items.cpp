@@ -2,6 +2,7 @@
 
 #include "pets/yard/pet.h"
 #include "pets/yard/pets_analytics.h"
+#include "pets/yard/pets_controller.h"
 
 namespace lumo::Pets {
 
@@ -35,7 +36,8 @@ void ScrollableItem::CheckCollision() {
   auto bowls = Below<ItemBowl>();
   auto pets = Below<ItemPet>();
   bool isWanted = bowls.empty() ? !pets.empty() : data.slotType == SlotType::Food;
-  if (!isWanted || !_canDrag) return Return(false);  // the pet may be busy with what another finger gave it
+  const bool isBusy = !_canDrag || PetsSceneLoader::IsSwitching();  // with what another finger has given or opened
+  if (!isWanted || isBusy) return Return(false);
   _state = State::SNAPPED;
   if (!bowls.empty()) return bowls[0]->FoodHelperBowlNew.Raise(this);
   SnapHelper(pets[0], true);
