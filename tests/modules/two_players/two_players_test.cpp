@@ -179,6 +179,21 @@ TEST_P(TwoPlayers, IsExplainedAndPlayedInAnotherLanguageOnTheNarrowestPhone) {
   EXPECT_TRUE(std::ranges::any_of(child.sounds, [](auto& name) { return name.find("have_winner") != name.npos; }));
 }
 
+TEST_P(TwoPlayers, ASecondTapOnPauseOrResumeDoesNothing) {
+  Begin();
+  Touch(false, true);
+  AwaitQuestion();
+  for (const char* button : {"Pause", "Resume"}) {
+    const Vec2 place = Vec2(FindObject(button)->transform->Position()) + Vec2{0.5f, 0.5f};
+    child.Tap(place);
+    child.Wait(0.15f);
+    child.Tap(place);
+    child.Idle(0.6f);
+    EXPECT_EQ(FindObject("Resume") != nullptr, button == std::string("Pause"));
+    EXPECT_EQ(Scores(), std::pair(0, 1));
+  }
+}
+
 class AnswerGames : public TwoPlayers {};
 
 TEST_P(AnswerGames, ARightTouchBringsBothTheNextQuestionAtOnceAndItsNameIsSaidOnce) {
