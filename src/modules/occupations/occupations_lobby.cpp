@@ -53,7 +53,6 @@ void ScenePopulatorLogic::CreateCharacters() {
 }
 
 void ParallaxBackLogic::Listen(bool listens) {
-  _fingerX.reset();
   EventController::OnIntroLeftXCalculated.Listen(listens, this, &ParallaxBackLogic::SetLeftX);
   EventController::OnIntroRightXCalculated.Listen(listens, this, &ParallaxBackLogic::SetRightX);
 }
@@ -61,7 +60,7 @@ void ParallaxBackLogic::Listen(bool listens) {
 void ParallaxBackLogic::OnUpdate() {
   if (!_selectedCharacter) _viewX = PlaceOfLastChosen();
   _viewX = std::clamp(_viewX - Dragged(), _minX, _maxX);
-  if (!_fingerX || _calledCharacter) ComeToRest();
+  if (!_finger.IsHeld()) ComeToRest();
   for (auto& [layer, speed] : _layers) layer->SetLocalPosition(Vec2{-_viewX * speed, layer->LocalPosition().y});
   SearchForMiddleCharacter();
 }
@@ -75,21 +74,21 @@ float ParallaxBackLogic::PlaceOfLastChosen() const {
 // Of two quick taps the second meets whoever has moved up to that place.
 void ParallaxBackLogic::Call(const Ref<CharacterLogic>& character) {
   constexpr double doubleTap = 0.6;
-  const bool isSecond = Time::Now() < _lastCall + doubleTap;
-  if (!isSecond) _lastCalled = character;
-  _lastCall = Time::Now();
+  if (Time::Now() >= _lastCall + doubleTap) {
+    _lastCalled = character;
+    _lastCall = Time::Now();
+  }
   _calledCharacter = _lastCalled;
 }
 
 float ParallaxBackLogic::Dragged() {
-  constexpr float unitsAcrossTheScreen = 20, tremble = 0.05f;
-  std::optional<float> before = std::exchange(_fingerX, std::nullopt);
-  if (!Input::PointerHeld()) return 0;
-  _fingerX = Input::PointerPosition().x;
-  const bool isNew = !before || Input::PointerDown();
-  const float way = isNew ? 0 : (*_fingerX - *before) / Screen::Size().x * unitsAcrossTheScreen;
-  if (isNew || std::abs(way) > tremble) _calledCharacter = nullptr;  // but a thumb may rest on the screen
-  return way;
+  constexpr float unitsAcrossTheScreen = 20;
+  for (const Touch& touch : Input::Touches()) {
+    if (touch.phase != TouchPhase::Began) continue;
+    _finger.Take(touch.fingerId);  // an earlier one may be a thumb that holds the tablet
+    _calledCharacter = nullptr;
+  }
+  return _finger.IsHeld() ? _finger.Follow().delta.x / Screen::Size().x * unitsAcrossTheScreen : 0;
 }
 
 // The row may be let go between two trades or beyond its last one: somebody always ends up in the spotlight.

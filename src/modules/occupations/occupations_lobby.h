@@ -65,7 +65,7 @@ class ParallaxBackLogic : public Component {
   Ref<CharacterLogic> _selectedCharacter, _calledCharacter, _lastCalled, _introducedCharacter;
   double _lastCall = -1;
   float _viewX = 0, _minX = 0, _maxX = 0;  // along the row
-  std::optional<float> _fingerX;
+  Grip _finger{this};
 };
 
 // Where a trade is chosen. It is switched off while that trade's scene is in front.
