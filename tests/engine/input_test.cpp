@@ -339,6 +339,13 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsIsNotForWhatTheFirstBrought) {
   player.Tap(Vec2{0.95f, 0});
   player.Tap(Vec2{1.05f, 0});
   EXPECT_EQ(Heard().back(), "neighbour click") << "as near as it is";
+
+  const Ref<SceneObject> message = Picture("message", {-3, 0})->object;
+  message->Add<PressEar>()->atClick = [message] { message->SetActive(false); };
+  Thing("island", {-3, 0})->Add<PressEar>();
+  player.Tap(Vec2{-3, 0});
+  player.Tap(Vec2{-3, 0});
+  EXPECT_EQ(Heard().back(), "island up") << "nor for what lies in the world behind it";
 }
 
 TEST_F(PointerTest, ThatHoldsAlsoWhereTheNextSceneHasAnotherCamera) {

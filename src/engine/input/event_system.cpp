@@ -133,8 +133,7 @@ bool Pointer::IsMeantForAnother() const {
   constexpr double kDoubleTap = 0.4;
   constexpr float kFingerWidth = 0.4f;  // inches
   const Click& last = lastClick;
-  return isOverUi_ && click_ != last.taker && Time::Real() < last.time + kDoubleTap &&
-         last.area.Contains(event_.position) &&
+  return click_ != last.taker && Time::Real() < last.time + kDoubleTap && last.area.Contains(event_.position) &&
          Distance(event_.position, last.position) < kFingerWidth * Screen::DotsPerInch();
 }
 
