@@ -89,6 +89,19 @@ TEST_F(SignIn, WithoutAServerNothingIsOffered) {
   EXPECT_FALSE(FindFirst<PopUp_Registration>());
 }
 
+TEST_F(SignIn, WhoTriesAgainFindsAServerThatIsBack) {
+  server.pages["/minigames.json"].mood = MoodyServer::kError;
+  Start();
+  Open();
+  player.Wait(1);
+  EXPECT_TRUE(Sees("Something went wrong"));
+  server.pages["/minigames.json"].mood = MoodyServer::kWell;
+  Press("Submit");
+  EXPECT_TRUE(Sees("Something went wrong")) << "asked before it was back";
+  Press("Submit");
+  EXPECT_TRUE(Sees("New here? Create an account"));
+}
+
 TEST_F(SignIn, ByMailFromTheLobbyAndOutAgain) {
   server.pages[kLogin] = {R"({"error": true, "errors": {"Password": "That is not it"}, "got": "hunter2"})",
                           MoodyServer::kWell, 400};

@@ -1,6 +1,7 @@
 #include "account/sign_in/pop_up_registration.h"
 
 #include "account/sign_in/manager_registration.h"
+#include "framework/core/server/server_data_load_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/pop_up_message_info.h"
 
@@ -56,10 +57,14 @@ void PopUp_Registration::Show(bool animate) {
   PopUpBase::Show(animate);
 }
 
-// The buttons are there from the last start on, whether or not the server answers in this one.
+// The buttons are there from the last start on, whether or not the server answers in this one. It is asked anew, so
+// that who tries again may find an answer.
 void PopUp_Registration::TellWhyNot() const {
-  const auto why = Device::IsOnline() ? MessageInfoType::SomethingWentWrong : MessageInfoType::NoInternet;
-  if (_ActivatedFromButton) PopUp_MessageInfo::Activate(why, Sender);
+  if (!_ActivatedFromButton) return;
+  if (!Device::IsOnline()) return PopUp_MessageInfo::Activate(MessageInfoType::NoInternet, Sender);
+  FindFirst<ServerDataLoadManager>()->StartFetchingData();
+  auto tryAgain = [sender = Sender] { Activate(true, false, sender); };
+  PopUp_MessageInfo::Activate(MessageInfoType::SomethingWentWrong, Sender, tryAgain);
 }
 
 void PopUp_Registration::Hide(bool animate) {
