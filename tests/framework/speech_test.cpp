@@ -175,6 +175,34 @@ TEST(Speech, OneMouthSpeaksAtATime) {
   }
 }
 
+TEST(Speech, AChildIsBusyWithWhatItDragsAndNotWithAThumbAtRest) {
+  struct Case {
+    const char* hand;
+    float goes, secondsOnTheWay, thenRests;
+    bool isBusy;
+  };
+  for (auto& [hand, goes, secondsOnTheWay, thenRests, isBusy] : {Case{"touches something", 0, 0, 1, true},
+                                                                 {"only holds the tablet", 0, 0, 4, false},
+                                                                 {"slips a little", 0.1f, 1, 4, false},
+                                                                 {"holds still what it has dragged", 1, 1, 60, true},
+                                                                 {"traces slowly", 1, 9, 0, true}}) {
+    Player player;
+    ASSERT_TRUE(player.LoadScene("TestMain"));
+    Speech::ForgetQuestion();  // it is there
+    const float way = goes * Screen::DotsPerInch();
+    player.UseFinger(0, TouchPhase::Began, {100, 100});
+    for (float time = 0; time < secondsOnTheWay; time += 0.1f) {
+      player.UseFinger(0, TouchPhase::Moved, {100 + way * time / secondsOnTheWay, 100});
+      player.Wait(0.1f);
+    }
+    player.Wait(thenRests);
+    EXPECT_EQ(Speech::IsChildBusy(), isBusy) << "a finger that " << hand;
+    player.UseFinger(0, TouchPhase::Ended);
+    player.Wait(0.1f);
+    EXPECT_FALSE(Speech::IsChildBusy());
+  }
+}
+
 TEST(Speech, WhoWaitsForALineGetsItsRealEnd) {
   Player player;
   ASSERT_TRUE(player.LoadScene("TestMain"));

@@ -1,6 +1,7 @@
 #include "puzzles/animals/care_puzzle.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
 
 namespace lumo::Puzzles {
@@ -46,7 +47,7 @@ Routine CarePuzzle::AwaitDrop(std::string wantedID) {
   }
   _hintHand->Playing();
   while (_wanted) {
-    if (Input::PointerHeld()) _hintHand->Playing();
+    if (Speech::IsChildBusy()) _hintHand->Playing();
     co_await NextFrame();
   }
 }

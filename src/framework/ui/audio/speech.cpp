@@ -68,6 +68,14 @@ bool Speech::IsTimeToRemind() {
 
 float Speech::SilentFor() { return IsSpeaking() ? 0 : static_cast<float>(Instance()->_now - _instance->_lastEnd); }
 
+bool Speech::IsChildBusy() {
+  constexpr float kComesToRest = 2;  // seconds
+  return std::ranges::any_of(Instance()->_presses, [](auto& entry) {
+    const Press& press = entry.second;
+    return press.drags || _instance->_now - press.time < kComesToRest;
+  });
+}
+
 float Speech::SinceQuestion() { return static_cast<float>(Instance()->_now - _instance->_questionTime); }
 
 Routine Speech::Silence() {
@@ -226,12 +234,19 @@ void Speech::DropMistakes() {
 // ---- who speaks
 
 void Speech::NoteTouches() {
+  constexpr float kSlip = 0.2f;  // inches: a thumb at rest goes no further
   for (const Touch& touch : Input::Touches()) {
     const bool hasBegun = touch.phase == TouchPhase::Began;
     if (hasBegun || touch.phase == TouchPhase::Ended) _lastTouch = _now;
     if (hasBegun) _answer.clear();
+    Press& press = _presses.try_emplace(touch.fingerId, Press{touch.position, _now}).first->second;
+    press.drags |= Distance(touch.position, press.point) > kSlip * Screen::DotsPerInch();
   }
-  if (!Input::Touches().empty()) _reminders = 0;
+  std::erase_if(_presses, [](auto& press) {
+    const Touch* touch = Input::Find(press.first);
+    return !touch || IsOver(*touch);
+  });
+  if (IsChildBusy()) _reminders = 0;
 }
 
 void Speech::OnUpdate() {

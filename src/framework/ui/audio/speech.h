@@ -44,6 +44,8 @@ class Speech : public Component {
   // says something again unasked asks this first; true when it is time, and then it counts as said.
   static bool IsTimeToRemind();
   static float SilentFor();  // seconds
+  // It touches something, or has dragged it and holds it still. A thumb that only holds the tablet keeps no help away.
+  static bool IsChildBusy();
 
   // For the voices alone: a line is asked for with its first frame, and begins when it may.
   static void Ask(const Ref<PooledVoice>& voice, float delay);
@@ -69,6 +71,12 @@ class Speech : public Component {
     float EndAfter(float seconds, double now) const;
   };
 
+  struct Press {
+    Vec2 point;
+    double time;
+    bool drags = false;
+  };
+
   static Ref<Speech> Instance();
   std::vector<Line>::iterator LineOf(const PooledVoice& voice);
   static bool AreChorus(const Line& one, const Line& other);
@@ -87,14 +95,15 @@ class Speech : public Component {
   void Tell(const Line& line, const std::string& what) const;
 
   static inline Ref<Speech> _instance;
-  std::vector<Line> _lines;  // in the order in which they are said
+  std::vector<Line> _lines;       // in the order in which they are said
+  std::map<int, Press> _presses;  // by finger
   std::string _question;
   std::string _answer;       // the name that the last touch was answered with
   bool _hasPraised = false;  // with the last line
   bool _isQuestionCut = false;
   double _now = 0, _questionTime = 0, _questionHeard = -1, _lastTouch = -10, _lastEnd = 0, _lastReminder = 0,
          _lastMistake = -1, _lastRight = -1;
-  int _reminders = 0;  // since a finger was there
+  int _reminders = 0;  // since the child was busy
 };
 
 }  // namespace lumo
