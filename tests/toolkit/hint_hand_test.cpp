@@ -2,7 +2,7 @@
 
 #include "engine/player/player.h"
 #include "framework/core/application_config.h"
-#include "toolkit/minigame/child_helper.h"
+#include "toolkit/minigame/round_game.h"
 
 namespace lumo {
 
@@ -53,6 +53,15 @@ TEST_F(HintHandTest, EndsOnWhatMovesMeanwhile) {
     EXPECT_NEAR(Distance(hand->ShownHint()->to, cup), 0, 0.01f) << showing;
     player.Wait(1.2f);
   }
+}
+
+TEST_F(HintHandTest, StaysWhenAPauseEndsDuringWhichTheChildAskedForIt) {
+  MiniGameBase::childHelper = hand;
+  hand->StartRoutine(Pause(1));
+  player.Wait(0.5f);
+  hand->Activate(Vec3());
+  player.Wait(1);
+  EXPECT_TRUE(hand->ShownHint());
 }
 
 TEST_F(HintHandTest, IsALeftHandForALeftHandedChild) {

@@ -34,7 +34,7 @@ Routine RoundGame::ShowTitle(float shownFor) {
 
 Routine Pause(float seconds) {
   co_await Seconds(seconds);
-  MiniGameBase::childHelper->Playing();
+  if (!MiniGameBase::childHelper->ShownHint()) MiniGameBase::childHelper->Playing();  // else the child has asked for it
 }
 
 void RoundGame::After(float seconds, std::function<void()> action) {
