@@ -77,7 +77,7 @@ void EducationalGames_GameBase::CallHelper(bool isForced) {
 
 void EducationalGames_GameBase::Mistake(int count) {
   StopHelp();
-  _isCutShort = false;
+  _isCutShort = _lastCut == Time::Now();  // by the name of what is wrong
   Speech::NoteMistake();
   Sounds::Play("fx_wrong7");
   auto isDue = [count](int every) { return every && count % every == 0; };
@@ -92,7 +92,7 @@ void EducationalGames_GameBase::Mistake(int count) {
 Routine EducationalGames_GameBase::SayKindWord() {
   if (_help.wordAfter) co_await Seconds(_help.wordAfter);
   if (!_initialized) co_return;
-  _isCutShort = _speech.IsRunning();
+  _isCutShort |= _speech.IsRunning();
   StopSpeaking();
   Sounds::Play(_help.word);
 }
@@ -158,7 +158,10 @@ void EducationalGames_GameBase::SpeakNext(Lines lines) {
 }
 
 void EducationalGames_GameBase::StopSpeaking() {
-  if (_speech.IsRunning()) Sounds::Stop(_spokenLine);
+  if (_speech.IsRunning()) {
+    Sounds::Stop(_spokenLine);
+    _lastCut = Time::Now();
+  }
   _speech.Stop();
   _linesToSay.clear();
 }

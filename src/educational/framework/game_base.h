@@ -179,7 +179,8 @@ class EducationalGames_GameBase : public Component {
   std::string ClassName() const;
   Lines _linesToSay;
   std::string _spokenLine;
-  bool _isCutShort = false;  // by the last mistake's kind word, and may have been the question
+  double _lastCut = -1;      // game time
+  bool _isCutShort = false;  // by what was said about the last mistake, and may have been the question
   RoutineHandle _kindWord, _helping, _watching;
   int _roundsOpened = 0;
   bool _isHandOver = false;

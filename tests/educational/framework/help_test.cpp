@@ -282,11 +282,9 @@ static const Helped kAsking[] = {{"Words", "MagicRabbit", {}},
                                  {"Shapes", "ShapeTrain", {}},
                                  {"Shapes", "BuildByYourself", {}}};
 
-static const Helped kAskingEachTime[] = {{"Counting", "OneMoreOneLess", {}},
-                                         {"Comparing", "TreesWithFruit", {}},
-                                         {"Shapes", "CountSides", {}},
-                                         {"Shapes", "CountCorners", {}},
-                                         {"Shapes", "FindTheSphere", {}}};
+static const Helped kAskingEachTime[] = {{"Counting", "OneMoreOneLess", {}}, {"Comparing", "TreesWithFruit", {}},
+                                         {"Adding", "AddTwoNumbers", {}},    {"Shapes", "CountSides", {}},
+                                         {"Shapes", "CountCorners", {}},     {"Shapes", "FindTheSphere", {}}};
 
 static const Helped kWithManyAnswers[] = {
     {"Letters", "IdentifyLetters", {}}, {"Words", "DragAndFillWords", {}}, {"Numbers", "HarvestingFruits", {}}};
