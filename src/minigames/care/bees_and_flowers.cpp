@@ -115,7 +115,7 @@ Routine Minigame_BeesAndFlowers::ManageLevel(Ref<ItemFlower_BeesAndFlowers> sele
 Routine Minigame_BeesAndFlowers::FinishGame() {
   childHelper->Kill();
   co_await Until([this] { return !_bee->IsLanded; });
-  SC_ProgressIndicator->SetActive(false);
+  PopAway(SC_ProgressIndicator);
   _bee->MakeCircleInAir(1);
   ManagerSounds::PlayEffect(SFxName::BeeCelebrate);
   _finishGameParticles->Play();

@@ -82,7 +82,7 @@ void MiniGame_SortFoodAndWardrobe::Dance() {
   child->PlayFor("happy", party);
   Tween::Jump(child, {0, ground}, {.power = 1, .duration = leap});
   for (auto& container : arrayContainers) {
-    container->SC_ProgressIndicator->SetActive(false);
+    PopAway(container->SC_ProgressIndicator);
     const Ref<Puppet>& lodger = container->lodger;
     lodger->order = inFront;
     lodger->PlayFor("happy", party);

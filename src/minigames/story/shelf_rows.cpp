@@ -328,7 +328,7 @@ void MiniGame_Travel::PlaceFinished(const Ref<ItemPlaceBase>&) {
 Routine MiniGame_Travel::Close() {
   childHelper->Kill();
   co_await Seconds(0.6f);
-  SC_ProgressIndicator->SetActive(false);
+  PopAway(SC_ProgressIndicator);
   ManagerSounds::PlayEffect("fx_correct1");
   SC_ParticleDone->Play();
   co_await Seconds(0.6f);

@@ -3,6 +3,7 @@
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/audio/speech.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo {
 
@@ -200,7 +201,7 @@ void MiniGameBase::PlayGoodJobSimple() { PlayNextPraise(arrayGoodJobSoundsSimple
 
 void MiniGameBase::End(const Ref<Component>& stars) {
   constexpr float lastStarSeen = 1.2f;
-  if (stars) ManagerTime::Delay(lastStarSeen, {this, [stars] { stars->SetActive(false); }});
+  if (stars) ManagerTime::Delay(lastStarSeen, {this, [stars] { PopAway(stars); }});
   childHelper->Kill();
   CallBack_OnGameEnd.Raise(kWin);
 }

@@ -102,7 +102,7 @@ Routine Minigame_FruitJuice::MakeJuice(bool isLast) {
   for (auto& fruit : AliveFruits()) fruit->GetBackToFridgeAfterBlenderIsFull();
   co_await _blender->DemandStartButtonClick();
   _messageBox->Hide();
-  if (isLast) After(this, 8, [this] { SC_ProgressIndicator->SetActive(false); });
+  if (isLast) After(this, 8, [this] { PopAway(SC_ProgressIndicator); });
   co_await Until([this] { return !_blender->startButton->buttonEnabled; });
   _currentChild->body->LookAt(_blender->transform, 9);
   _currentChild->body->Play("clap");

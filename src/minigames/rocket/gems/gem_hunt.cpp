@@ -147,7 +147,7 @@ Routine Minigame_RocketAdventurePart2::OfferStart() {
 
 Routine Minigame_RocketAdventurePart2::FinishGame() {
   childHelper->Kill();
-  SC_ProgressIndicator->SetActive(false);
+  PopAway(SC_ProgressIndicator);
   co_await _startButton->RunIntro();
   co_await Seconds(1);
   co_await _rocket->Fly({this, [this] {

@@ -156,7 +156,7 @@ Routine Minigame_PizzaCooking::NextPizza() {
 
 Routine Minigame_PizzaCooking::FinishGame() {
   co_await Seconds(1);
-  SC_ProgressIndicator->SetActive(false);
+  PopAway(SC_ProgressIndicator);
   _state = StageState::Done;
   _celebrateParticles->Play();
   ManagerSounds::PlayEffect(SfxName::CelebrateGameDone);

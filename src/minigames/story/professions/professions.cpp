@@ -86,7 +86,7 @@ Routine Minigame_Professions::ManageTraffic() {
 Routine Minigame_Professions::FinishLevel() {
   _currentSpawnedVehicle->isLast = true;
   childHelper->Kill();
-  After(1.2f, [this] { SC_ProgressIndicator->SetActive(false); });  // its last star is seen
+  After(1.2f, [this] { PopAway(SC_ProgressIndicator); });  // its last star is seen
   co_await Seconds(6);
   ManagerSounds::PlayEffect(_celebrationSfx);
   _finalCelebrationParticles->Play();
