@@ -1,6 +1,7 @@
 #include "educational/framework/items/keepsakes.h"
 
 #include "engine/puppet/puppet.h"
+#include "toolkit/effects/effects.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo::Educational {
@@ -53,6 +54,7 @@ Ref<Transform> Keepsakes::Appear(std::optional<Vec3> from, float delay) {
   constexpr float kFlight = 0.5f;
   if (_count == _things.size()) return nullptr;
   const Ref<Transform>& thing = _things[_count++];
+  Tween::KillId(thing);  // it may still be leaving
   const Vec3 place = thing->LocalPosition(), scale = thing->LocalScale();
   thing->SetActive(true);
   if (auto puppet = thing->Get<Puppet>(); puppet && puppet->HasClip("happy")) puppet->Play("happy");
@@ -69,8 +71,7 @@ Ref<Transform> Keepsakes::Appear(std::optional<Vec3> from, float delay) {
 void Keepsakes::PutAway() {
   StopRoutines();
   Tween::KillTarget(this, true);  // they may still be growing
-  for (auto& thing : _things) thing->SetActive(false);
-  _count = 0;
+  for (; _count > 0; --_count) PopAway(_things[_count - 1]);
 }
 
 // What belongs to a picture stays where it is while that hops: a hat, a box, a window.
