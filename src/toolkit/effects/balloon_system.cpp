@@ -1,7 +1,5 @@
 #include "toolkit/effects/balloon_system.h"
 
-#include "framework/ui/screen/screen_utils.h"
-
 namespace lumo {
 
 REGISTER_TYPE(BalloonSystem)
@@ -9,7 +7,7 @@ REGISTER_TYPE(BalloonSystem)
 void BalloonSystem::Init() {
   SetActive(true);
   _spawnPlaces.Build();
-  _bounds = ScreenUtils::ScreenBounds2D();
+  if (Ref<Camera> camera = Camera::Main()) _bounds = {camera->Position() - Position(), Utils::ScreenBorders2D()};
   _init = true;
 }
 
@@ -27,7 +25,8 @@ bool BalloonSystem::Start(float x, float speedScale) {
   if (balloon->type != ItemBalloon::BalloonType::Star && !arrayColors.empty())
     balloon->SetBodyData(Utils::GetRandomElement(arrayColors));
   if (!arraySoundsSimple.empty()) balloon->audioClip = Utils::GetRandomElement(arraySoundsSimple);
-  balloon->Activate({x, _bounds.center.y - _bounds.extents.y - 2}, Random::Range(speedMin, speedMax) * speedScale);
+  balloon->Activate({_bounds.center.x + x, _bounds.center.y - _bounds.extents.y - 2},
+                    Random::Range(speedMin, speedMax) * speedScale);
   _arrayBalloonLive.push_back(balloon);
   return true;
 }
