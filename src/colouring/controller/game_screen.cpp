@@ -238,7 +238,7 @@ void ColoringController::Trigger_ButtonClick_Share() {
 void ColoringController::OnUpdate() {
   if (_isLeaving) return;
   KeepNowAndThen();
-  if (Finger::IsUp()) return ApplaudWhenFinished();
+  if (!Speech::IsChildBusy()) return ApplaudWhenFinished();
   _lastTouch = Time::Real();
   if (!_firstNewsAt) _firstNewsAt = _lastTouch;
   if (_activeArtboard && Finger::BeganBesideUi() && _activeArtboard->Bounds().Contains(Finger::Place()))
