@@ -36,7 +36,6 @@ void MiniGame_SortSize::SizeBoxes() {
     Vec3 behindBox = owners[i]->transform->LocalPosition();
     owners[i]->transform->SetParent(arrayBoxes.at(i)->transform);
     owners[i]->transform->SetLocalPosition(behindBox);
-    owners[i]->SetActive(true);  // it comes with its box
   }
 }
 
