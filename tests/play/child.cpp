@@ -24,6 +24,7 @@ bool Child::IdleUntil(const std::function<bool()>& condition, float atMostSecond
 
 void Child::Trace(const std::vector<Vec2>& path, float unitsPerSecond) {
   Vec2 at = path.at(0);
+  isTracing_ = true;
   Press(at);
   const float stride = unitsPerSecond * static_cast<float>(kFrame);
   for (Vec2 goal : path) {
@@ -31,6 +32,7 @@ void Child::Trace(const std::vector<Vec2>& path, float unitsPerSecond) {
     MoveTo(at = goal);
   }
   Release();
+  isTracing_ = false;
 }
 
 void Child::MoveHelpfully() {

@@ -62,6 +62,7 @@ class Child : public Player {
 
  protected:
   int ends_ = 0;
+  bool isTracing_ = false;
 };
 
 struct PlayRule {

@@ -42,7 +42,10 @@ std::string Ear::ListenToQuestions(double seconds) {
   sinceAsked_ += seconds;
   const bool wasCut = !before.empty() && asking_ != before && sinceAsked_ < 0.8 * length_;
   if (wasCut) asked_.clear();  // praise came between, and perhaps a new round
-  if (!Input::Touches().empty()) asked_.clear();
+  auto isNews = [](const Touch& touch) {
+    return touch.phase == TouchPhase::Began || IsOver(touch);
+  };  // no resting thumb
+  if (std::ranges::any_of(Input::Touches(), isNews)) asked_.clear();
   if (asking_.empty() || asking_ == before) return "";
   const bool isAgain = asked_ == asking_ && sinceAsked_ < kThinks;
   asked_ = asking_;

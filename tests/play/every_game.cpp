@@ -18,13 +18,11 @@ static const std::set<std::string> kPassTheWayOut = {
 
 // Whenever the child is about to answer, at most once a second, and at the party.
 static void PlayWithOpenEyes(Visitor& child) {
+  SCOPED_TRACE(child.Situation());
   auto look = [&child] {
     if (kPassTheWayOut.contains(child.game.Name()) || kPassTheWayOut.contains(child.game.module)) return;
     const std::string hidden = FindHidden();
-    if (hidden.empty()) return;
-    throw std::runtime_error(child.game.Name() + " on " + std::to_string(App::Options().width) + "x" +
-                             std::to_string(App::Options().height) + ", at " + std::to_string(Time::Real()) +
-                             " s:\n  who only watches stands in front of what counts:" + hidden);
+    if (!hidden.empty()) child.Fail("who only watches stands in front of what counts:" + hidden);
   };
   child.beforePress = [&child, look, next = 0.0]() mutable {
     if (!child.FingersDown().empty() || Time::Real() < next) return;

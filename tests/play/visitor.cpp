@@ -57,14 +57,20 @@ void Visitor::RememberTheLobby() {
 }
 
 void Visitor::Begin(const std::string& doing, float patience) {
+  isTracing_ = false;  // a stroke may have been broken off
   doing_ = doing;
   deadline_ = Time::Real() + patience;
 }
 
+std::string Visitor::Situation() const {
+  const AppOptions& options = App::Options();
+  return game.Name() + " on " + std::to_string(options.width) + "x" + std::to_string(options.height) + ", visit " +
+         std::to_string(visits_) + (hand_ ? ", held by " + hand_->Name() : "") +
+         ", SEED=" + std::to_string(options.seed / 10000);
+}
+
 void Visitor::Fail(const std::string& what) const {
-  throw std::runtime_error(game.Name() + " on " + std::to_string(App::Options().width) + "x" +
-                           std::to_string(App::Options().height) + ", visit " + std::to_string(visits_) + ", " +
-                           doing_ + ", at " + Rounded(Time::Real()) + " s:\n  " + what);
+  throw std::runtime_error(Situation() + ", " + doing_ + ", at " + Rounded(Time::Real()) + " s:\n  " + what);
 }
 
 std::string Visitor::WhereItStands() const {
@@ -75,6 +81,7 @@ std::string Visitor::WhereItStands() const {
 }
 
 void Visitor::PassFrame(double seconds) {
+  if (isInGame_) hand_->PassFrame();
   Player::PassFrame(seconds);
   ++frames_;
   if (afterFrame) afterFrame();
@@ -90,7 +97,33 @@ void Visitor::PassFrame(double seconds) {
   if (breaksOff_ && breaksOff_()) throw BrokenOff();
 }
 
+// What is deaf only while it moves isn't deaf.
+Vec2 Visitor::PressWithHand(int finger, Vec2 meant) {
+  const Vec2 at = hand_->Press(finger, meant);
+  if (hand_->Deaf().empty()) return at;
+  Idle(1);
+  const Vec2 later = hand_->Press(finger, meant);
+  if (!hand_->Deaf().empty()) Fail(hand_->Deaf() + WhereItStands());
+  return later;
+}
+
+// The child means the middle of things; its hand does the rest. A wild finger and a stroke go where they go.
 void Visitor::UseFinger(int finger, TouchPhase phase, Vec2 pixels) {
+  const bool isThere = phase == TouchPhase::Began || phase == TouchPhase::Moved;
+  if (isThere && !Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(pixels))
+    Fail("finger " + std::to_string(finger) + (phase == TouchPhase::Began ? " presses at " : " moves to ") +
+         Written(InWorld(pixels)) + ", outside the screen, which shows " + Written(InWorld({})) + " to " +
+         Written(InWorld(Screen::Size())) + WhereItStands());
+  if (isWild_ || isTracing_ || !isInGame_) return PutFinger(finger, phase, pixels);
+  if (phase == TouchPhase::Began) pixels = PressWithHand(finger, pixels);
+  if (phase == TouchPhase::Moved) pixels = hand_->Move(finger, pixels);
+  if (phase == TouchPhase::Ended)
+    for (Vec2 at : hand_->BeforeRelease(finger)) PutFinger(finger, TouchPhase::Moved, at), Step();
+  PutFinger(finger, phase, pixels);
+  if (!isThere) hand_->Release(finger, phase == TouchPhase::Ended && isInGame_ && !IsPlayingFreely());
+}
+
+void Visitor::PutFinger(int finger, TouchPhase phase, Vec2 pixels) {
   constexpr int twin = 20;
   if (phase == TouchPhase::Began && beforePress) beforePress();
   if (phase == TouchPhase::Ended && playsWell_) {
@@ -101,11 +134,6 @@ void Visitor::UseFinger(int finger, TouchPhase phase, Vec2 pixels) {
   }
   if (phase == TouchPhase::Began) pressedAt_ = pixels;
   if (phase == TouchPhase::Began || phase == TouchPhase::Moved) {
-    bool isOnScreen = pixels.x >= 0 && pixels.y >= 0 && pixels.x <= Screen::Size().x && pixels.y <= Screen::Size().y;
-    if (!isOnScreen)
-      Fail("finger " + std::to_string(finger) + (phase == TouchPhase::Began ? " presses at " : " moves to ") +
-           Written(InWorld(pixels)) + ", outside the screen, which shows " + Written(InWorld({})) + " to " +
-           Written(InWorld(Screen::Size())) + WhereItStands());
     fingers_[finger] = pixels;
   } else if (auto lifted = fingers_.extract(finger); lifted && fingers_.empty() && !lastTouches_.empty()) {
     lastTouches_.back() += ", lifted at " + Written(InWorld(lifted.mapped()));
@@ -140,8 +168,18 @@ void Visitor::Show() {
   if (onShow) onShow();
 }
 
+// In the cases of each game, a thumb rests on the tablet, and at the last visit a finger taps twice on the phone.
+void Visitor::ChooseHand() {
+  const AppOptions& options = App::Options();
+  const int screen = options.width <= kTablet.width ? 0 : options.width <= kWide.width ? 1 : 2;
+  const uint64_t turn = options.seed / 10000 + static_cast<uint64_t>(screen + visits_);
+  hand_.emplace(static_cast<Hand::Habit>(turn % Hand::kHabits), options.seed + std::hash<std::string>()(game.Name()),
+                [this](int finger, TouchPhase phase, Vec2 pixels) { Player::UseFinger(finger, phase, pixels); });
+}
+
 void Visitor::Open() {
   ++visits_;
+  ChooseHand();
   ends_ = presses_ = 0;
   lastTouches_.clear();
   Begin("opening it", 120);
@@ -208,10 +246,12 @@ void Visitor::PlayClumsily() {
     Begin("the wild child plays", seconds + 10);
     breaksOff_ = [this] { return frames_ % 4 == 0 && IsDone(); };
     try {
+      isWild_ = true;
       PlayWildly(seconds, App::Options().seed + static_cast<uint64_t>(turn));
     } catch (const BrokenOff&) {
       LiftFingers(TouchPhase::Ended);
     }
+    isWild_ = false;
     breaksOff_ = nullptr;
   };
   playWildly(how_.play ? 30 : 12, turns);
@@ -246,6 +286,7 @@ void Visitor::GoToLobby() {
 std::vector<std::string> Visitor::SoundsThatStay() {
   size_t asked = sounds.size();
   LiftFingers(TouchPhase::Cancelled);
+  hand_->LetGo();
   Idle(1);
   const auto ofTheApp = Assets::Find<MainSoundsLib>("MainSoundsLib")->dataSoundsLib.arrayClipsFromRes;
   std::vector<std::string> found;

@@ -3,6 +3,7 @@
 #include "bench/visit.h"
 #include "child.h"
 #include "ear.h"
+#include "hand.h"
 #include "leftovers.h"
 
 namespace lumo {
@@ -34,18 +35,22 @@ class Visitor : public Child {
   void Show() override;
   void PassFrame(double seconds) override;
   void UseFinger(int finger, TouchPhase phase, Vec2 pixels = {}) override;
+  std::string Situation() const;
+  [[noreturn]] void Fail(const std::string& what) const;
 
  protected:
   explicit Visitor(const AppOptions& options);  // before the splash
   void Choose(const ListedGame& listed);
   void RememberTheLobby();
   void Begin(const std::string& doing, float patience);
-  [[noreturn]] void Fail(const std::string& what) const;
   bool IsPlayingFreely() const { return static_cast<bool>(how_.play); }
 
  private:
   struct BrokenOff {};
   bool MayPressWildly(Vec2 pixels) override;
+  void ChooseHand();
+  Vec2 PressWithHand(int finger, Vec2 meant);
+  void PutFinger(int finger, TouchPhase phase, Vec2 pixels);
   void Move();
   void LiftFingers(TouchPhase how);
   void ExpectOneEnd();
@@ -55,6 +60,7 @@ class Visitor : public Child {
 
   CatalogueEntry entry_;
   HowToPlay how_;
+  std::optional<Hand> hand_;
   std::optional<Leftovers> leftovers_;
   Ear ear_;
   std::set<std::string> lobbyMusic_;
@@ -68,7 +74,7 @@ class Visitor : public Child {
   Vec2 pressedAt_;
   std::vector<std::string> lastTouches_;
   std::function<bool()> breaksOff_;
-  bool isInGame_ = false, hasTwinFinger_ = false, playsWell_ = false;
+  bool isInGame_ = false, isWild_ = false, hasTwinFinger_ = false, playsWell_ = false;
 };
 
 // By its name in the catalogue, from a lobby that holds only its module.
