@@ -286,7 +286,7 @@ void Visitor::GoToLobby() {
 std::vector<std::string> Visitor::SoundsThatStay() {
   size_t asked = sounds.size();
   LiftFingers(TouchPhase::Cancelled);
-  hand_->LetGo();
+  if (hand_) hand_->LetGo();
   Idle(1);
   const auto ofTheApp = Assets::Find<MainSoundsLib>("MainSoundsLib")->dataSoundsLib.arrayClipsFromRes;
   std::vector<std::string> found;
