@@ -4,7 +4,7 @@
 
 namespace lumo {
 
-// One finger for the whole app, for code that wants no more: tracing, painting, sliding panels. A second finger never
+// One finger for the whole app, for code that wants no more, such as an album that is swiped. A second finger never
 // takes over; it only makes the first one let go as soon as that rests.
 class CrossPlatformInput : public Component {
   FIELDS(Component)
