@@ -109,6 +109,27 @@ static void PicturePlay(const ListedGame& game, const std::string& folder) {
   if (taken < frames.size()) take();  // it may end a little earlier
 }
 
+// A picture every `step` seconds, from `from` to `to` after the game was opened.
+static void Film(const ListedGame& game, const std::string& folder, Resolution screen, double from, double to,
+                 double step) {
+  struct Enough {};
+  Visitor child(game, screen, true);
+  child.Open();
+  int taken = 0;
+  child.afterFrame = [&, start = Time::Real()] {
+    const double now = Time::Real() - start;
+    if (now > to) throw Enough();
+    if (now < from + taken * step) return;
+    char name[32];
+    std::snprintf(name, sizeof name, "/f%04d.png", ++taken);
+    TakePicture(child, folder + name, now);
+  };
+  try {
+    child.PlayToTheEnd();
+  } catch (const Enough&) {
+  }
+}
+
 // The first question: the child is about to answer it, but lets everything arrive.
 static void PictureStart(Visitor& child, const std::string& file) {
   struct Asked {};
@@ -168,6 +189,13 @@ int RunMakersCommand(const std::vector<std::string>& words) try {
     PictureScene(words.at(1), std::stof(words.at(2)), words.at(3), words.at(4));
   } else if (command == "play") {
     PicturePlay(FindGame(words.at(1)), words.at(2));
+  } else if (command == "film") {
+    const std::string& screen = words.at(3);
+    Film(FindGame(words.at(1)), words.at(2),
+         screen == "wide"    ? kWide
+         : screen == "phone" ? kPhone
+                             : kTablet,
+         std::stod(words.at(4)), std::stod(words.at(5)), std::stod(words.at(6)));
   } else if (command == "longest") {
     TellLongestFrame(FindGame(words.at(1)));
   } else if (command == "wide" || command == "tablet" || command == "phone") {
