@@ -308,8 +308,9 @@ static void LetAllDance(const EducationalGames_GameBase& game) {
 // With the game's celebration, or at its end if it has none. The guide waits for all who celebrate.
 void EducationalGamesLobby::BeginParty() {
   if (_partyBegins) return;
+  constexpr float kLastAnswerFlies = 0.8f;  // into the bubble, in some games
   _partyBegins = Time::Now();
-  _currentPlayer->HideQuestion(true);
+  CallLater(kLastAnswerFlies, {&*_currentPlayer, [guide = _currentPlayer] { guide->HideQuestion(true); }});
   _currentPlayer->PlayDancingAnimation();
   _currentPlayer->StandInFront(true);
   _gameplayProgressBar->LightAll();  // few games report their last round's end

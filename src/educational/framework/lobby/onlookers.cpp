@@ -113,9 +113,10 @@ bool Onlookers::IsFree(Vec2 place, Vec2 size, float touch) const {
 
 void Onlookers::MakeWay(const Ref<Puppet>& animal) {
   constexpr float kDances = 0.8f;  // what celebrates comes down to them again and again
+  constexpr float kGrows = 0.4f;   // a right answer does, for a moment: nobody need go for that
   const Vec2 place = animal->Position();
   if (!animal->object->IsActive() || Tween::IsTweening(animal->transform)) return;
-  if (IsFree(place, RoomFor(*animal), _isOver ? kDances : kTouch)) return;
+  if (IsFree(place, RoomFor(*animal) - Vec2{2 * kGrows, 0}, _isOver ? kDances : kGrows)) return;
   const Vec2 away{place.x, Camera::Main()->View().y - 1.5f * kHeight};
   Tween::Move(animal, away, 0.4f).SetEase(Ease::InBack).OnComplete(this, [animal, place] {
     animal->SetActive(false);
@@ -145,11 +146,20 @@ void Onlookers::Cheer() {
   for (int i = 0; i < _present; ++i) _animals[static_cast<size_t>(i)]->Play("happy");
 }
 
-// What has left the stage needs no room any more, so who had to go comes back, and who found none comes, too.
+// Who had to go comes back, and who found no place comes, too: there is more room once all that celebrate are in
+// theirs, and the last things of the game have fallen or flown away.
 void Onlookers::Dance() {
+  constexpr float kStageIsSet = 1.5f;
   _isOver = true;
-  _lowest.fill(kNothing);
-  LookAtTheGame();
+  LetAllCome();
+  CallLater(kStageIsSet, {this, [this] {
+                            _lowest.fill(kNothing);
+                            LookAtTheGame();
+                            LetAllCome();
+                          }});
+}
+
+void Onlookers::LetAllCome() {
   auto isAway = [](const Ref<Puppet>& animal) { return !animal->object->IsActive(); };
   const auto away = std::stable_partition(_animals.begin(), _animals.end(), std::not_fn(isAway));
   _present = static_cast<int>(away - _animals.begin());

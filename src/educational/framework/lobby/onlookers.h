@@ -19,6 +19,7 @@ class Onlookers : public Component {
 
  private:
   void Welcome(int count);
+  void LetAllCome();
   void HopUp(const Ref<Puppet>& animal);
   void LookAtTheGame();
   void MakeWay(const Ref<Puppet>& animal);
