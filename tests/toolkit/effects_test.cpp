@@ -53,6 +53,16 @@ TEST(PopAway, LeavesSmallAndComesBackAtItsOwnSize) {
   player.Wait(0.5f);
   EXPECT_TRUE(duck->object->IsActive());
   EXPECT_FLOAT_EQ(duck->LocalScale().x, 2);
+
+  PopUp(duck);
+  player.Wait(0.25f);
+  PopAway(duck);  // before it is there
+  player.Wait(0.5f);
+  PopUp(duck);
+  player.Wait(0.2f);
+  PopUp(duck);
+  player.Wait(0.5f);
+  EXPECT_FLOAT_EQ(duck->LocalScale().x, 2);
 }
 
 TEST(SpriteSizer, FitsAnyPictureIntoItsBox) {

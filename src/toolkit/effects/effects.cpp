@@ -18,15 +18,18 @@ REGISTER_TYPE(AnimatorEvents)
 
 Tween PopUp(const Mover& thing, float seconds, Ease ease) {
   constexpr float tiny = 0.01f;
-  Tween::KillId(thing.transform);  // it may still be leaving
+  Tween::KillId(thing.transform, true);  // it may still be leaving, or growing
   const Vec3 size = thing.transform->LocalScale();
   thing.transform->SetActive(true);
-  return Tween::Scale(thing, size.x == 0 ? Vec3{1, 1, 1} : size, seconds).SetFrom(tiny).SetEase(ease);
+  return Tween::Scale(thing, size.x == 0 ? Vec3{1, 1, 1} : size, seconds)
+      .SetId(thing.transform)
+      .SetFrom(tiny)
+      .SetEase(ease);
 }
 
 Tween PopAway(const Mover& thing, float seconds) {
-  Tween::KillId(thing.transform);
   const Ref<Transform> leaving = thing.transform;
+  Tween::KillId(leaving, true);  // if it still grows, it has its own size only then
   return Tween::Scale(thing, 0.0f, seconds)
       .SetId(leaving)
       .OnEndedOrKilled(&*leaving, [leaving, size = leaving->LocalScale()] {
