@@ -74,6 +74,8 @@ struct Label::Layout {
   }
 
  private:
+  // In the middle, lines of one length look calmer than a lone word below the others. But what is being typed, which is
+  // never rich, would jump from line to line.
   static TextFrame FrameOf(const Label& label) {
     auto* rect = dynamic_cast<const RectTransform*>(label.transform);
     return {rect ? rect->LocalRect() : Rect::Around({}, label.area),
@@ -84,7 +86,8 @@ struct Label::Layout {
             label.align,
             label.anchor,
             label.lineSpacing,
-            label.letterSpacing};
+            label.letterSpacing,
+            label.rich && label.align == TextAlign::Center};
   }
 
   void ShapeText(const Label& label) {

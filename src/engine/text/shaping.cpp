@@ -163,8 +163,12 @@ class Shaper {
       hb_glyph_extents_t ink{};
       hb_font_get_glyph_extents(font.shaping, infos[i].codepoint, &ink);
       auto scaled = [em](hb_position_t units) { return static_cast<float>(units) * em; };
+      hb_position_t advance = positions[i].x_advance;
+      // Some fonts pull a "V" so near to the word before it that the two look like one.
+      if (text_.characters[infos[i].cluster] == ' ')
+        advance = std::max(advance, hb_font_get_glyph_h_advance(font.shaping, infos[i].codepoint));
       result_.glyphs.push_back(
-          {fontIndex, infos[i].codepoint, static_cast<int>(infos[i].cluster), scaled(positions[i].x_advance),
+          {fontIndex, infos[i].codepoint, static_cast<int>(infos[i].cluster), scaled(advance),
            Vec2{scaled(positions[i].x_offset), scaled(positions[i].y_offset)},
            Rect{scaled(ink.x_bearing), scaled(ink.y_bearing + ink.height), scaled(ink.width), scaled(-ink.height)}});
     }

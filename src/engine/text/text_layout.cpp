@@ -48,7 +48,7 @@ class Placer {
   PlacedText Place() {
     result_.fontSize = FittingSize();
     result_.em = result_.fontSize / lineHeight_;
-    Lines lines = BreakLines(result_.fontSize);
+    Lines lines = BalancedLines(result_.fontSize);
     size_t count = text_.characters.size();
     result_.lines.resize(count);
     result_.cells.resize(count);
@@ -111,10 +111,31 @@ class Placer {
     return {lines.width * fontSize / lineHeight_, lines.height * fontSize};
   }
 
+  Lines BalancedLines(float fontSize) const {
+    constexpr int kSteps = 8;
+    Lines lines = BreakLines(fontSize);
+    if (!frame_.balanced || lines.lines.size() == shaped_.paragraphs.size()) return lines;
+    float tooNarrow = lines.width / 2;
+    for (int i = 0; i < kSteps; ++i) {
+      float room = (tooNarrow + lines.width) / 2;
+      Lines narrower = BreakLinesWithin(room);
+      if (narrower.cutWords || narrower.lines.size() > lines.lines.size()) {
+        tooNarrow = room;
+      } else {
+        lines = std::move(narrower);
+      }
+    }
+    return lines;
+  }
+
   Lines BreakLines(float fontSize) const {
-    Lines lines;
     // A hair more than the area: a label as wide as its text must not break it.
     float room = frame_.wrap && frame_.area.width > 0 ? frame_.area.width * 1.0001f * lineHeight_ / fontSize : 1e9f;
+    return BreakLinesWithin(room);
+  }
+
+  Lines BreakLinesWithin(float room) const {
+    Lines lines;
     for (size_t i = 0; i < shaped_.paragraphs.size(); ++i) {
       int at = shaped_.paragraphs[i].start;
       do {

@@ -15,6 +15,7 @@ struct TextFrame {
   TextAlign align = TextAlign::Center;
   TextAnchor anchor = TextAnchor::Middle;
   float lineSpacing = 1, letterSpacing = 0;
+  bool balanced = false;  // as narrow as it can be without another line
 
   bool operator==(const TextFrame&) const = default;
 };
