@@ -21,8 +21,14 @@ struct Stroke {
   bool moves = false;
 };
 
+struct Instant {
+  double time;
+  size_t things;  // that are there
+};
+
 struct Rehearsal {
   std::vector<Stroke> strokes;
+  std::vector<Instant> instants;  // one a frame, from the start
   std::vector<int64_t> shown;
   int64_t start = 0, title = 0, end = 0;
 };
@@ -37,6 +43,7 @@ static Rehearsal Rehearse(const ListedGame& game) {
   seen.start = child.Frames();
   child.afterFrame = [&, opened = Time::Real()] {
     const double time = Time::Real() - opened;
+    seen.instants.push_back({time, FindAll<Renderer>().size()});
     if (!seen.title && time > kTitleStands && time < kTitleGone && FindFirst<TextTitleAnimator>())
       seen.title = child.Frames();
     if (time < kOpening) return;
@@ -83,10 +90,41 @@ static std::set<int64_t> ChooseFrames(const Rehearsal& seen) {
   return frames;
 }
 
+// Ten pictures a moment apart, where most comes and goes.
+static std::vector<int64_t> ChooseStrip(const Rehearsal& seen, int64_t from, int64_t to) {
+  constexpr size_t wanted = 10;
+  constexpr double apart = 0.15;
+  auto at = [&](int64_t frame) -> const Instant& { return seen.instants[static_cast<size_t>(frame - seen.start) - 1]; };
+  std::vector<int64_t> strip;
+  for (size_t most = 0; from <= to; ++from) {
+    std::vector<int64_t> frames;
+    size_t changes = 0;
+    for (int64_t frame = from; frame <= seen.end && frames.size() < wanted; ++frame) {
+      if (at(frame).time >= at(from).time + apart * static_cast<double>(frames.size())) frames.push_back(frame);
+      const size_t before = at(std::max(frame - 1, from)).things, now = at(frame).things;
+      changes += std::max(before, now) - std::min(before, now);
+    }
+    if (!strip.empty() && (changes <= most || frames.size() < wanted)) continue;
+    most = changes;
+    strip = frames;
+  }
+  return strip;
+}
+
+// The first answer, the longest pause, which is that between two rounds, and the way to the party.
+static std::vector<std::vector<int64_t>> ChooseStrips(const Rehearsal& seen) {
+  const auto& strokes = seen.strokes;
+  if (strokes.size() < 2) return {};
+  auto pause = [](const Stroke& stroke) { return (&stroke)[1].down - stroke.up; };
+  const Stroke& longest = *std::ranges::max_element(strokes.begin(), strokes.end() - 1, {}, pause);
+  return {ChooseStrip(seen, strokes[0].up, strokes[1].down), ChooseStrip(seen, longest.up, (&longest)[1].down),
+          ChooseStrip(seen, strokes.back().up, seen.end)};
+}
+
 // One line for each picture: file, seconds, and the fingers in pixels from the top left.
 static void TakePicture(Visitor& child, const std::string& file, double seconds) {
   if (!child.SavePicture(file)) throw std::runtime_error(file + " can't be written");
-  std::printf("picture\t%s\t%.0f", file.c_str(), seconds);
+  std::printf("picture\t%s\t%.1f", file.c_str(), seconds);
   const float bar = static_cast<float>(App::Options().width - Screen::Width()) / 2;  // beside an upright game
   for (auto& [finger, at] : child.FingersDown()) std::printf("\t%.0f,%.0f", bar + at.x, Screen::Size().y - at.y);
   std::printf("\n");
@@ -94,19 +132,24 @@ static void TakePicture(Visitor& child, const std::string& file, double seconds)
 
 static void PicturePlay(const ListedGame& game, const std::string& folder) {
   const Rehearsal seen = Rehearse(game);
-  const std::set<int64_t> frames = ChooseFrames(seen);
+  std::multimap<int64_t, std::string> wanted;  // files by their frames
+  for (int64_t frame : ChooseFrames(seen)) wanted.insert({frame, std::to_string(wanted.size() + 1)});
+  for (char strip = 'a'; auto& frames : ChooseStrips(seen)) {
+    for (char number = '0'; int64_t frame : frames) wanted.insert({frame, {strip, number++}});
+    ++strip;
+  }
   Visitor child(game, kWide, true);
   child.Open();
   const int64_t later = child.Frames() - seen.start;  // a game that is drawn waits for its pictures
-  size_t taken = 0;
   auto take = [&, start = Time::Real()] {
-    TakePicture(child, folder + "/" + std::to_string(++taken) + ".png", Time::Real() - start);
+    TakePicture(child, folder + "/" + wanted.begin()->second + ".png", Time::Real() - start);
+    wanted.erase(wanted.begin());
   };
   child.afterFrame = [&] {
-    if (frames.contains(child.Frames() - later)) take();
+    while (!wanted.empty() && wanted.begin()->first <= child.Frames() - later) take();
   };
   child.PlayToTheEnd();
-  if (taken < frames.size()) take();  // it may end a little earlier
+  if (!wanted.empty()) take();  // it may end a little earlier
 }
 
 // A picture every `step` seconds, from `from` to `to` after the game was opened.
