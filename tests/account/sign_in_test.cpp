@@ -97,8 +97,6 @@ TEST_F(SignIn, WhoTriesAgainFindsAServerThatIsBack) {
   EXPECT_TRUE(Sees("Something went wrong"));
   server.pages["/minigames.json"].mood = MoodyServer::kWell;
   Press("Submit");
-  EXPECT_TRUE(Sees("Something went wrong")) << "asked before it was back";
-  Press("Submit");
   EXPECT_TRUE(Sees("New here? Create an account"));
 }
 

@@ -1,8 +1,10 @@
 #include "account/sign_in/pop_up_registration.h"
 
 #include "account/sign_in/manager_registration.h"
+#include "framework/core/manager_time.h"
 #include "framework/core/server/server_data_load_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/popups/loader.h"
 #include "framework/ui/popups/pop_up_message_info.h"
 
 namespace lumo {
@@ -57,14 +59,22 @@ void PopUp_Registration::Show(bool animate) {
   PopUpBase::Show(animate);
 }
 
-// The buttons are there from the last start on, whether or not the server answers in this one. It is asked anew, so
-// that who tries again may find an answer.
+// The buttons are there from the last start on, whether or not the server answers in this one.
 void PopUp_Registration::TellWhyNot() const {
   if (!_ActivatedFromButton) return;
   if (!Device::IsOnline()) return PopUp_MessageInfo::Activate(MessageInfoType::NoInternet, Sender);
-  FindFirst<ServerDataLoadManager>()->StartFetchingData();
-  auto tryAgain = [sender = Sender] { Activate(true, false, sender); };
+  auto tryAgain = [sender = Sender] { FindFirst<ServerDataLoadManager>()->StartRoutine(AskAgain(sender)); };
   PopUp_MessageInfo::Activate(MessageInfoType::SomethingWentWrong, Sender, tryAgain);
+}
+
+Routine PopUp_Registration::AskAgain(std::string sender) {
+  constexpr float patience = 10;  // seconds
+  Loader::Show("TEXT_LOADING");
+  auto server = FindFirst<ServerDataLoadManager>();
+  server->StartFetchingData();
+  co_await WaitForDone(patience, [server] { return !server->IsFetching(); });
+  Loader::Hide();
+  Activate(true, false, sender);
 }
 
 void PopUp_Registration::Hide(bool animate) {

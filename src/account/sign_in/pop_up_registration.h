@@ -29,6 +29,7 @@ class PopUp_Registration : public PopUpBase {
 
  private:
   void TellWhyNot() const;
+  static Routine AskAgain(std::string sender);
   void UpdateView();
   void Refresh();
   void OnRegistrationUpdateStart();

@@ -13,6 +13,7 @@ class ServerDataLoadManager : public Component {
   void StartFetchingData() { StartRoutine(StartFetchingServerData()); }
   // Asked for while it runs: it runs once more.
   Routine StartFetchingServerData();
+  bool IsFetching() const { return _isFetchOperationInProgress; }
   void OnDestroy() override { _configData->ResetData(); }
 
  private:
