@@ -142,6 +142,11 @@ void UserInputScreen::OnFirstFrame() {
   if (Ref<UserTraceInput> typed = FindFirst<UserTraceInput>()) inputField->SetText(typed->text);
 }
 
+void UserInputScreen::StartClickEvent() {
+  if (!CompoundShape::CanDraw(inputField->text)) inputField->SetText("");  // then it tells again what to type
+  FindFirst<UIEvents>()->LoadTypedText(inputField->text);
+}
+
 void SettingsScreen::ToggleTracingMode() {
   using enum ShapesManager::TracingMode;
   if (resetDialog->visible) return;

@@ -55,7 +55,7 @@ class UserInputScreen : public Component {
   FIELDS(Component, inputField)
   METHODS(Component, StartClickEvent)
   Ref<InputField> inputField;
-  void StartClickEvent() { FindFirst<UIEvents>()->LoadTypedText(inputField->text); }
+  void StartClickEvent();
   void OnFirstFrame() override;
 };
 
