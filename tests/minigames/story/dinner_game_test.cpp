@@ -28,4 +28,23 @@ TEST_F(DinnerTest, EveryChildGetsOnePortionAndTheTablesAreCountedInTurn) {
   EXPECT_EQ(wins, 1);
 }
 
+TEST_F(DinnerTest, ADishGoesToTheTableOnWhichItLiesWhereverThatIs) {
+  const auto game = Open<MiniGame_Dinner>("Dinner");
+  for (float across : {0.0f, 0.25f, 0.5f, 0.75f, 1.0f}) {
+    Ready(2);
+    for (size_t up : {0, 1}) {
+      const Ref<Product> dish = game->arrayProducts[up];
+      for (bool isRight : {false, true}) {
+        const Rect table = PlaceFor(dish, isRight)->colliderBox->WorldBounds();
+        const Vec2 spot = table.Min() + table.Size() * Vec2{across, static_cast<float>(up)};
+        child.Drag(Vec2(dish->Position()), spot, 0.1f);
+        child.Idle(1);
+        EXPECT_EQ(dish->state, isRight ? ItemDrag::kTaken : ItemDrag::kReady) << spot.x << ", " << spot.y;
+      }
+    }
+    ASSERT_TRUE(child.IdleUntil([&] { return game->arrayTables[1]->state == ItemTable_Dinner::kCoinShown; }));
+    for (auto& table : game->arrayTables) child.Tap(table->TR_Money->Position());
+  }
+}
+
 }  // namespace lumo::Story
