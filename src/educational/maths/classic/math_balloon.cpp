@@ -9,8 +9,10 @@ REGISTER_TYPE(ItemMathBalloon)
 // ---- the game
 
 void BalloonPickGame::ProcessClick(Vec2 point) {
-  Ref<ItemMathBalloon> balloon = ItemAt<ItemMathBalloon>(point);
-  if (!balloon) return;
+  // They drift, and the rims of two may meet: the nearer one is meant.
+  const auto distance = [point](auto& each) { return Distance(Vec2(each->Position()), point); };
+  const Ref<ItemMathBalloon> balloon = std::ranges::min(arrayMathBalloons, {}, distance);
+  if (!balloon->Get<Collider>()->Contains(point)) return;
   if (_mistakeResetsHelper || IsAsked(balloon)) ResetHelper();
   if (!IsAsked(balloon)) {
     if (_gameType == GameType::ABC) Sounds::Play(Line(balloon->Symbol()));

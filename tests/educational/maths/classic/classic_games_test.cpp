@@ -303,6 +303,25 @@ TEST_F(ClassicMaths, ARoundEndsWithTheLastBalloonThatShowsTheAskedNumber) {
   EXPECT_TRUE(Completes());
 }
 
+TEST_F(ClassicMaths, OfTwoBalloonsThatDriftTogetherTheTappedOneIsMeant) {
+  constexpr Vec2 kApart{3.8f, 0}, kEdge{1.7f, 0};
+  std::string asked;
+  Host(child, "Numbers", "PickSimilarNumbers")->onQuestionUpdated.Add([&](LumoQuestion question) {
+    asked = question.textValue;
+  });
+  AwaitRound();
+  const auto balloons = FindAll<ItemMathBalloon>();
+  auto isRight = [&](auto& balloon) { return balloon->Symbol() == asked; };
+  const auto right = *std::ranges::find_if(balloons, isRight), wrong = *std::ranges::find_if_not(balloons, isRight);
+  for (auto& balloon : {right, wrong}) balloon->StopRoutines(), Tween::KillTarget(balloon->transform);
+  wrong->SetPosition(right->Position() + kApart);
+  child.Tap(Vec2(wrong->Position()) - kEdge);
+  EXPECT_FALSE(right->isPopped);
+  child.Wait(0.5f);  // it wobbles
+  child.Tap(Vec2(right->Position()) + kEdge);
+  EXPECT_TRUE(right->isPopped);
+}
+
 TEST_F(ClassicMaths, NoBalloonCanBeTakenForTheAskedLetter) {
   Assets::Find<ABCGamesStartData>("PickSimilarSoundsStart")->requiredLettersList = {"B", "D", "M"};
   Host(child, "Letters", "PickSimilarSounds");
