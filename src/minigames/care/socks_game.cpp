@@ -118,7 +118,8 @@ void MiniGame_Socks::OnUpdate() {
 bool MiniGame_Socks::Tap(const Ref<ItemProduct_Sock>& sock) {
   constexpr double doubleTap = 0.7;  // seconds; else who taps everything twice never has a sock in the hand
   const bool isSecondTap = sock == _tapped && Time::Now() < _tapTime + doubleTap;
-  _tapped = sock, _tapTime = Time::Now();
+  // Who drums on a sock keeps it in the hand; after a wrong pair it gets there.
+  if (!isSecondTap || sock == _selectedProduct) _tapped = sock, _tapTime = Time::Now();
   ManagerSounds::PlayEffect("fx_take1");
   if (isSecondTap) return false;
   if (!_selectedProduct) {
