@@ -40,6 +40,8 @@ Ref<Transform> HandlerOf(const Hit& hit) {
 
 // Neither the hint hand nor what is only a glow.
 bool IsShown(const Renderer& renderer) {
+  const auto* picture = dynamic_cast<const SpriteRenderer*>(&renderer);
+  if (picture && picture->sprite && picture->sprite->name == "glow") return false;
   return !dynamic_cast<const ParticleSystem*>(&renderer) && renderer.color.a >= 0.5f &&
          !renderer.transform->GetInParents<ChildHelper>();
 }
