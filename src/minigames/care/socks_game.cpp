@@ -3,6 +3,7 @@
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
+#include "toolkit/effects/floating_item.h"
 #include "toolkit/effects/refuse.h"
 #include "toolkit/minigame/taps.h"
 
@@ -327,10 +328,9 @@ Routine ItemChar_Socks::Greet() {
 }
 
 void ItemChar_Socks::SayHello() {
-  PopUp(GO_Message, 0.2f);
+  GlobalBehaviours::PopupTalkBox(GO_Message->transform, 0.3f);
   boy->Play("wave");
   boy->Say(ManagerSounds::PlayEffect("fx_txnew_hello4_boy"));
-  ManagerTime::Delay(0.65f, {this, [this] { PopAway(GO_Message); }});
 }
 
 void ItemChar_Socks::Jump() {

@@ -32,9 +32,7 @@ Routine ItemChef_PizzaCooking::JumpIn() {
 Routine ItemChef_PizzaCooking::Greet() {
   co_await Seconds(0.8f);
   _animator->Say(ManagerSounds::PlayEffect(SfxName::CharacterSpawnHello));
-  PopUp(_chatBox, 0.2f);
-  co_await Seconds(1.5f);
-  PopAway(_chatBox);
+  GlobalBehaviours::PopupTalkBox(_chatBox, 1.15f);
 }
 
 void ItemChef_PizzaCooking::OnUpdate() {

@@ -43,7 +43,7 @@ class ItemChef_PizzaCooking : public Component {
   void UpdateTimer() { _timer = Random::Range(_minTimer, _maxTimer); }
 
   Ref<MessageBox_PizzaCooking> _messageBox;
-  Ref<SceneObject> _chatBox;
+  Ref<Transform> _chatBox;
   Ref<Puppet> _animator;
   float _minTimer = 4, _maxTimer = 8, _timer = 0;
   bool _isChoosingIngredients = false;
