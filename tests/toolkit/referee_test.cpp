@@ -75,6 +75,21 @@ TEST_F(RefereeTest, AnItemBelongsToTheFingerThatTookIt) {
   }
 }
 
+TEST_F(RefereeTest, OfTwoItemsThatLieOverEachOtherAFingerTakesTheFrontOne) {
+  const Ref<ItemDrag> other = Copy(item, item->transform->Parent());
+  for (auto& [front, behind] : {std::pair{item, other}, {other, item}}) {
+    front->transform->SetPosition({front->Position().x, front->Position().y, -1});
+    behind->transform->SetPosition({front->Position().x, front->Position().y, 0});
+    player.Press(Vec2(front->Position()));
+    player.Step();
+    EXPECT_EQ(front->state, ItemDrag::kDragged);
+    EXPECT_EQ(behind->state, ItemDrag::kReady);
+    player.Release();
+    player.Step();
+    front->SetState(ItemDrag::kReady);
+  }
+}
+
 TEST_F(RefereeTest, AWrongDropGoesHomeAsItWas) {
   item->SetDefaultPoint();
   std::vector<bool> heard;

@@ -160,12 +160,6 @@ void BoardAnimal::Init() {
   _manner.heldOrder = kHeld;
 }
 
-// On its way in it passes others, behind them: a finger takes the one in front, not both.
-void BoardAnimal::OnUpdate() {
-  auto isMine = [this](Vec2 tap) { return Query::At(tap) == colliderProduct; };
-  if (state != kReady || std::ranges::any_of(NewTaps(), isMine)) Product::OnUpdate();
-}
-
 void BoardAnimal::Enter(Vec2 slot) {
   ManagerSounds::PlayEffect(_entrySound);
   _defaultPosition = slot;
@@ -185,7 +179,7 @@ ItemProduct_AnimalShapes::ItemProduct_AnimalShapes() {
 }
 
 void ItemProduct_AnimalShapes::OnUpdate() {
-  BoardAnimal::OnUpdate();
+  Product::OnUpdate();
   if (state == kTaken && !Tween::IsTweening(transform) && IsPressed(colliderProduct)) Tickle();
 }
 

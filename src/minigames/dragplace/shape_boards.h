@@ -17,7 +17,6 @@ class BoardAnimal : public Product {
   Ref<Transform> TR_Glow;
 
   void Init() override;
-  void OnUpdate() override;
   void Enter(Vec2 slot);  // from below; it can be taken on its way
 
  protected:

@@ -237,10 +237,6 @@ void SliceItemDrag::Rest() {
   DOYoYoMoveY(this, 0.8f, Ease::InOutSine);
 }
 
-void SliceItemDrag::OnUpdate() {
-  if (state != kReady || !HasNewFingerTakenAnother(*this)) SlicePiece::OnUpdate();
-}
-
 void SliceItemDrag::TouchDown() {
   SlicePiece::TouchDown();
   if (!called.empty()) ManagerSounds::PlayEffect(called);

@@ -12,7 +12,6 @@ class SliceItemDrag : public SlicePiece {
   void SetSlot(Vec2 slot, std::vector<Rect>& taken, float scale);  // on or beside it, where there is room
   Tween JumpToSlot(float seconds, float secondsToGrow);
   void Rest();
-  void OnUpdate() override;
   void TouchDown() override;
   void ShakeAndBack() override;
   void ToBack(bool anim) override;

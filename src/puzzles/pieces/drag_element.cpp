@@ -148,10 +148,6 @@ void ItemDragElement::ArrivedHome() {
   DOYoYoMoveY(this, 0.6f, Ease::Linear);
 }
 
-void ItemDragElement::OnUpdate() {
-  if (state != kReady || !HasNewFingerTakenAnother(*this)) ItemDrag::OnUpdate();
-}
-
 void ItemDragElement::TouchDown() {
   Tween::KillTarget(this);
   Tween::Scale(this, defaultScale + 0.15f, 0.1f);

@@ -13,7 +13,6 @@ class ItemDragElement : public ItemDrag {
 
   void Carry(const Ref<ItemObject>& copy, Vec2 slot);
   void Appear(Vec2 from);
-  void OnUpdate() override;
   void TouchDown() override;
   void CheckConditions() override { onDragEnd(this); }
   void ShakeAndBack() override;

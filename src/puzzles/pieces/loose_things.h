@@ -6,17 +6,6 @@
 
 namespace lumo::Puzzles {
 
-// Where two lie over each other, a finger takes only one.
-inline bool HasNewFingerTakenAnother(const ItemDrag& than) {
-  for (const Touch& touch : Input::Touches()) {
-    const Vec2 finger(Camera::Main()->ScreenToWorld(touch.position));
-    if (touch.phase != TouchPhase::Began || !than.colliderProduct->Contains(finger)) continue;
-    for (auto& hit : Query::AllAt(finger))
-      if (auto thing = hit->Get<ItemDrag>(); thing && thing->state == ItemDrag::kDragged) return true;
-  }
-  return false;
-}
-
 inline Tween DOYoYoMoveY(const Mover& thing, float seconds, Ease ease) {
   return Tween::MoveY(thing, -0.3f, seconds).SetRelative().SetEase(ease).SetLoops(-1, LoopType::Yoyo);
 }

@@ -9,6 +9,16 @@ namespace lumo {
 
 REGISTER_TYPE(ItemDrag)
 
+// Where several lie over each other, a finger takes the front one.
+bool ItemDrag::IsInFront(Vec2 point) const {
+  for (auto& hit : Query::AllAt(point)) {
+    if (hit == colliderProduct) return true;
+    const Ref<ItemDrag> other = hit->Get<ItemDrag>();
+    if (other && (other->state == kReady || other->state == kDragged)) return false;
+  }
+  return false;
+}
+
 void ItemDrag::OnUpdate() {
   Ref<Camera> camera = Camera::Main();
   if (!camera) return;
@@ -16,8 +26,7 @@ void ItemDrag::OnUpdate() {
   if (state != kReady) return;
   for (const Touch& touch : Input::Touches()) {
     Vec3 world = camera->ScreenToWorld(touch.position);
-    if (touch.phase != TouchPhase::Began || Input::IsOverUi(touch.fingerId) || !colliderProduct->Contains(world))
-      continue;
+    if (touch.phase != TouchPhase::Began || Input::IsOverUi(touch.fingerId) || !IsInFront(world)) continue;
     _touch.Take(touch.fingerId);
     _previousMousePos = world;
     MiniGameBase::TouchDownProduct(Position(), this);

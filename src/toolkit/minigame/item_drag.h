@@ -71,6 +71,7 @@ class ItemDrag : public Component {
   static inline PerRun<int> _TryAgainCount = 0;
 
  private:
+  bool IsInFront(Vec2 point) const;
   void Follow(const Touch& finger);
 };
 
