@@ -59,25 +59,37 @@ void Tracer::OnUpdate() {
   if (isRunning && shape) HandleInput();
 }
 
+static Vec2 PlaceOf(const Touch& touch) { return Camera::Main()->ScreenToWorld(touch.position); }
+
 void Tracer::HandleInput() {
+  if (_grip.IsHeld()) _grip.Follow();
+  if (_finger && !_grip.IsHeld()) Lift();
   for (auto& touch : Input::Touches()) {
-    // Who traces goes on; a thumb that only holds the tablet gives way to the next finger.
-    const bool takesOver = touch.phase == TouchPhase::Began && !selectedTracingPath;
-    if (!takesOver && (_grip.IsHeld() || IsOver(touch))) continue;
-    if (_finger) Lift();
+    if (IsOver(touch) || (_grip.IsHeld() && !GivesWayTo(touch))) continue;
+    ResetPath();
+    _finger.reset();
     _grip.Take(touch.fingerId);
   }
-  if (!_grip.IsHeld() || IsOver(_grip.Follow())) {
-    if (_finger) Lift();
-    return;
-  }
+  if (!_grip.IsHeld()) return;
   // A quick finger has been everywhere between two frames.
   constexpr float kStep = 0.25f;
-  const Vec2 to = Camera::Main()->ScreenToWorld(_grip.Last().position), from = _finger.value_or(to);
+  const Vec2 to = PlaceOf(_grip.Last()), from = _finger.value_or(to);
   _finger = to;
   const float steps = std::floor(Distance(from, to) / kStep) + 1;
   for (float step = 1; step <= steps && HasStrokesLeft(); ++step) Touch(Lerp(from, to, step / steps));
   DrawHand(to);
+}
+
+// Who traces goes on. What is still at a start may be a thumb or a palm that just lies there: it gives way to a finger
+// that moves at one.
+bool Tracer::GivesWayTo(const lumo::Touch& touch) const {
+  auto claim = [this](const lumo::Touch& finger) {
+    const bool isAtAStart = StrokeFrom(PlaceOf(finger)) != nullptr;
+    return std::pair(isAtAStart, finger.delta.Length());
+  };
+  const auto last = claim(_grip.Last());
+  const bool traces = selectedTracingPath && !last.first;
+  return !traces && claim(touch) > last;
 }
 
 void Tracer::DrawHand(Vec2 finger) {
@@ -103,15 +115,19 @@ void Tracer::Touch(Vec2 finger) {
 }
 
 void Tracer::OnPointHitCollider(Vec2 finger) {
+  selectedTracingPath = StrokeFrom(finger);
+  if (!selectedTracingPath) return;
+  shape = selectedTracingPath->GetInParents<Shape>();
+  DisableHandTracing();
+}
+
+Ref<TracingPath> Tracer::StrokeFrom(Vec2 finger) const {
   for (auto& each : _shapes) {
     if (each != shape && each->enablePriorityOrder) continue;
-    for (auto& path : each->tracingPaths) {
-      if (!each->IsCurrentPath(path) || !path->StartsAt(each->content->ToLocal(finger))) continue;
-      shape = each;
-      selectedTracingPath = path;
-      return DisableHandTracing();
-    }
+    for (auto& path : each->tracingPaths)
+      if (each->IsCurrentPath(path) && path->StartsAt(each->content->ToLocal(finger))) return path;
   }
+  return nullptr;
 }
 
 void Tracer::TracePath(Vec2 place) {

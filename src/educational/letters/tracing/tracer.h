@@ -48,8 +48,10 @@ class Tracer : public Component {
 
  private:
   void HandleInput();
+  bool GivesWayTo(const lumo::Touch& touch) const;
   void Touch(Vec2 finger);
-  void OnPointHitCollider(Vec2 finger);  // selects the stroke whose first point is there, if any
+  void OnPointHitCollider(Vec2 finger);            // selects the stroke that begins there, if any
+  Ref<TracingPath> StrokeFrom(Vec2 finger) const;  // whose turn it is
   void TracePath(Vec2 place);
   void CheckPathComplete(bool isAtItsEnd);
   float FillAt(Vec2 place);

@@ -308,6 +308,38 @@ TEST_F(TracingTest, ATypedTextIsTracedLetterByLetterWithTheFingersOwnLine) {
   EXPECT_TRUE(small->completed) << "a finger is no finer for small letters";
 }
 
+TEST_F(TracingTest, NoThumbOrPalmKeepsAFingerFromTracing) {
+  struct Case {
+    const char* what;
+    int comes;    // so many frames after the finger, which slides to the start
+    Vec2 beside;  // the start for a thumb, which rests, or the finger for a palm, which goes with it
+  };
+  for (const Case& other : {Case{"a thumb where the stroke begins", -5, {0.3f, 0}},
+                            {"a thumb elsewhere", -5, {-5, -2}},
+                            {"a palm with the finger", 0, {2, -4}},
+                            {"a palm before the finger has reached the start", 2, {2, -4}},
+                            {"a palm when it is there", 6, {2, -4}}}) {
+    Open("ComboShapesManager", "A");
+    for (auto& path : game->tracer->shape->tracingPaths) {
+      Way way = WayOf(path);
+      const Vec2 start = way.front();
+      for (float aside : {0.3f, 0.6f, 0.9f, 1.2f, 1.5f}) way.insert(way.begin(), start + Vec2{aside, aside});
+      auto use = [&](int finger, int frame, Vec2 place) {
+        const TouchPhase phase = frame == 0 ? TouchPhase::Began : TouchPhase::Moved;
+        if (frame >= 0) child.UseFinger(finger, phase, Camera::Main()->WorldToScreen(place));
+      };
+      for (int frame = -5; frame < std::ssize(way); ++frame) {
+        const Vec2 finger = way[static_cast<size_t>(std::max(frame, 0))];
+        use(0, frame, finger);
+        use(1, frame - other.comes, other.beside + (other.comes < 0 ? start : finger));
+        child.Step();
+      }
+      EXPECT_TRUE(path->completed) << other.what;
+      for (int finger : {0, 1}) child.Release(finger);
+    }
+  }
+}
+
 TEST_F(TracingTest, TheAlbumOpensWhatIsEarnedUntilItIsReset) {
   Preferences::SetInt("somebody else's", 7);
   Press("Letters album");
