@@ -170,6 +170,16 @@ TEST_F(ColouringTest, OnlyAFingerThatDrawsKeepsOthersFromPainting) {
   child.MoveTo({4, -2});
   child.Step(2);
   EXPECT_TRUE(IsNear(Seen({2, -2}), kRed)) << "another hand ended the stroke";
+  child.Release();
+  child.Step(2);
+
+  child.Press({-4, 4});
+  child.Press({6, -3}, 3);
+  for (float x = -4; x <= 4; x += 0.5f) {
+    child.MoveTo({x, 4});
+    child.MoveTo({7 + x / 4, -3}, 3);
+  }
+  EXPECT_TRUE(IsNear(Seen({0, 4}), kRed)) << "a palm came just after the finger";
 }
 
 TEST_F(ColouringTest, EachTapOfTheBucketIsTakenBackByItselfAlsoInTheSameColor) {

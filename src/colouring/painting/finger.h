@@ -3,13 +3,13 @@
 #include "engine/engine.h"
 
 // The one finger that paints. Who draws goes on; one that rests, such as the thumb that holds the tablet, gives way to
-// the next.
+// the next. A palm may come down with the finger: as long as neither has drawn, the one that moves more paints.
 namespace lumo::Colouring::Finger {
 
 struct Press {
   Touch touch{-1, TouchPhase::Ended, {}, {}};
-  Vec2 from;           // where it began, or has drawn to since
-  double drewAt = -1;  // in seconds
+  std::map<int, Vec2> from;  // where each finger lay as this one began, and where this one has drawn to since
+  std::optional<double> drewAt;
   int64_t frame = -1;
 };
 inline PerRun<Press> press;
@@ -18,14 +18,25 @@ inline const Touch& Now() {
   constexpr float kSlip = 0.1f;  // inches
   constexpr double kRest = 1;    // seconds
   if (std::exchange(press.frame, Time::Frame()) == Time::Frame()) return press.touch;
-  const Touch* finger = Input::Find(press.touch.fingerId);
-  const bool isFree = !finger || IsOver(*finger) || Time::Real() > press.drewAt + kRest;
-  for (const Touch& touch : Input::Touches())
-    if (isFree && touch.phase == TouchPhase::Began) finger = &touch;
+  auto way = [](const Touch& touch) {
+    return Distance(touch.position, press.from[touch.fingerId]) / Screen::DotsPerInch();
+  };
+  const Touch *last = Input::Find(press.touch.fingerId), *finger = last;
+  const bool isHeld = last && !IsOver(*last);
+  const bool isFree = !isHeld || !press.drewAt || Time::Real() > *press.drewAt + kRest;
+  for (const Touch& touch : Input::Touches()) {
+    const bool drawsFirst = isHeld && !press.drewAt && way(touch) > std::max(way(*finger), kSlip);
+    if (drawsFirst || (isFree && touch.phase == TouchPhase::Began)) finger = &touch;
+  }
   press.touch = finger ? *finger : Touch{-1, TouchPhase::Ended, press.touch.position, {}};
-  if (press.touch.phase == TouchPhase::Began) press.from = press.touch.position, press.drewAt = -kRest;
-  if (Distance(press.touch.position, press.from) > kSlip * Screen::DotsPerInch())
-    press.from = press.touch.position, press.drewAt = Time::Real();
+  if (finger != last) press.touch.phase = TouchPhase::Began;
+  if (press.touch.phase == TouchPhase::Began) {
+    for (const Touch& touch : Input::Touches()) press.from[touch.fingerId] = touch.position;
+    press.drewAt.reset();
+  } else if (way(press.touch) > kSlip) {
+    press.from[press.touch.fingerId] = press.touch.position;
+    press.drewAt = Time::Real();
+  }
   return press.touch;
 }
 
