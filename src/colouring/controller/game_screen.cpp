@@ -68,7 +68,7 @@ Routine ColoringController::OpenPage(Ref<LayeredPicture> page) {
   for (const auto& layer : {page->regions.at(0).sprite, page->details, page->outline, page->behind})
     WantWholePicture(*layer);
   co_await Until(ArePicturesThere);
-  Input::IgnorePresses(0.6f);  // a second tap on the card would paint, and send the hand and the voice away
+  Input::IgnorePresses(0.4f);  // a second tap on the card would paint, and send the hand and the voice away
   StartGameFromLobby(page);
 }
 
