@@ -1,7 +1,7 @@
 #include "colouring/controller/game_screen.h"
 
 #include "account/gallery/image_share_popup.h"
-#include "colouring/painting/finger.h"
+#include "engine/input/finger.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"

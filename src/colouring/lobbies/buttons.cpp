@@ -1,6 +1,6 @@
 #include "colouring/lobbies/buttons.h"
 
-#include "colouring/painting/finger.h"
+#include "engine/input/finger.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo::Colouring {

@@ -1,7 +1,7 @@
 #include "colouring/lobbies/studio.h"
 
 #include "colouring/lobbies/buttons.h"
-#include "colouring/painting/finger.h"
+#include "engine/input/finger.h"
 
 namespace lumo::Colouring {
 

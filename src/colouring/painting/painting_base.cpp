@@ -1,6 +1,6 @@
 #include "colouring/painting/painting_base.h"
 
-#include "colouring/painting/finger.h"
+#include "engine/input/finger.h"
 #include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
 

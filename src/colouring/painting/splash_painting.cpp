@@ -1,6 +1,6 @@
 #include "colouring/painting/splash_painting.h"
 
-#include "colouring/painting/finger.h"
+#include "engine/input/finger.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo::Colouring {

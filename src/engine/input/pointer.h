@@ -25,7 +25,8 @@ struct PointerUpHandler { virtual ~PointerUpHandler() = default; virtual void On
 struct PointerClickHandler { virtual ~PointerClickHandler() = default; virtual void OnPointerClick(PointerEvent& event) = 0; };
 struct PointerEnterHandler { virtual ~PointerEnterHandler() = default; virtual void OnPointerEnter(PointerEvent& event) = 0; };
 struct PointerExitHandler { virtual ~PointerExitHandler() = default; virtual void OnPointerExit(PointerEvent& event) = 0; };
-// The press that may become its drag: what glides stops under the finger.
+// The press that may become its drag: what glides stops under the finger. Who has this is a list of things to tap, and
+// moves only after 4 millimetres, for small fingers slip.
 struct DragReadyHandler { virtual ~DragReadyHandler() = default; virtual void OnDragReady(PointerEvent& event) = 0; };
 struct BeginDragHandler { virtual ~BeginDragHandler() = default; virtual void OnBeginDrag(PointerEvent& event) = 0; };
 struct DragHandler { virtual ~DragHandler() = default; virtual void OnDrag(PointerEvent& event) = 0; };

@@ -1,10 +1,13 @@
-#pragma once
+#include "engine/input/finger.h"
 
-#include "engine/engine.h"
+#include <map>
 
-// The one finger that paints. Who draws goes on; one that rests, such as the thumb that holds the tablet, gives way to
-// the next. A palm may come down with the finger: as long as neither has drawn, the one that moves more paints.
-namespace lumo::Colouring::Finger {
+#include "engine/core/per_run.h"
+#include "engine/draw/camera.h"
+#include "engine/time/time.h"
+#include "engine/window/screen.h"
+
+namespace lumo::Finger {
 
 struct Press {
   Touch touch{-1, TouchPhase::Ended, {}, {}};
@@ -12,9 +15,9 @@ struct Press {
   std::optional<double> drewAt;
   int64_t frame = -1;
 };
-inline PerRun<Press> press;
+static PerRun<Press> press;
 
-inline const Touch& Now() {
+const Touch& Now() {
   constexpr float kSlip = 0.1f;  // inches
   constexpr double kRest = 1;    // seconds
   if (std::exchange(press.frame, Time::Frame()) == Time::Frame()) return press.touch;
@@ -40,10 +43,7 @@ inline const Touch& Now() {
   return press.touch;
 }
 
-inline Vec2 Place() { return Camera::Main()->ScreenToWorld(Now().position); }
-inline bool IsOverUi() { return Input::IsOverUi(Now().fingerId); }
-inline bool Began() { return Now().phase == TouchPhase::Began; }
-inline bool BeganBesideUi() { return Began() && !IsOverUi(); }
-inline bool IsUp() { return IsOver(Now()); }  // lifted, cancelled, or never there
+Vec2 Place() { return Camera::Main()->ScreenToWorld(Now().position); }
+bool IsOverUi() { return Input::IsOverUi(Now().fingerId); }
 
-}  // namespace lumo::Colouring::Finger
+}  // namespace lumo::Finger

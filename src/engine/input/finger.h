@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/input/grip.h"
+
+// The one finger that draws, swipes or scrolls, where others may lie on the same sheet, row or page: ask it in every
+// frame. Who draws goes on; one that rests, such as the thumb that holds the tablet, gives way to the next. A palm may
+// come down with the finger: as long as neither has drawn, the one that moves more is meant.
+// What a finger takes into its hand has a Grip instead.
+namespace lumo::Finger {
+
+const Touch& Now();  // its end, or an ended touch, while there is none
+Vec2 Place();        // in the world; where it was last seen
+bool IsOverUi();
+inline bool Began() { return Now().phase == TouchPhase::Began; }
+inline bool BeganBesideUi() { return Began() && !IsOverUi(); }
+inline bool IsUp() { return IsOver(Now()); }  // lifted, cancelled, or never there
+
+}  // namespace lumo::Finger
