@@ -1,5 +1,6 @@
 #include "modules/occupations/occupations_lobby.h"
 
+#include "engine/input/finger.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "modules/occupations/audio_player.h"
 #include "modules/occupations/occupations_controller.h"
@@ -58,9 +59,12 @@ void ParallaxBackLogic::Listen(bool listens) {
 }
 
 void ParallaxBackLogic::OnUpdate() {
+  constexpr float unitsAcrossTheScreen = 20;
   if (!_selectedCharacter) _viewX = PlaceOfLastChosen();
-  _viewX = std::clamp(_viewX - Dragged(), _minX, _maxX);
-  if (!_finger.IsHeld()) ComeToRest();
+  if (Finger::Began()) _calledCharacter = nullptr;
+  const float way = Finger::Now().delta.x / Screen::Size().x * unitsAcrossTheScreen;
+  _viewX = std::clamp(_viewX - way, _minX, _maxX);
+  if (Finger::IsUp()) ComeToRest();
   for (auto& [layer, speed] : _layers) layer->SetLocalPosition(Vec2{-_viewX * speed, layer->LocalPosition().y});
   SearchForMiddleCharacter();
 }
@@ -79,16 +83,6 @@ void ParallaxBackLogic::Call(const Ref<CharacterLogic>& character) {
     _lastCall = Time::Now();
   }
   _calledCharacter = _lastCalled;
-}
-
-float ParallaxBackLogic::Dragged() {
-  constexpr float unitsAcrossTheScreen = 20;
-  for (const Touch& touch : Input::Touches()) {
-    if (touch.phase != TouchPhase::Began) continue;
-    _finger.Take(touch.fingerId);  // an earlier one may be a thumb that holds the tablet
-    _calledCharacter = nullptr;
-  }
-  return _finger.IsHeld() ? _finger.Follow().delta.x / Screen::Size().x * unitsAcrossTheScreen : 0;
 }
 
 // The row may be let go between two trades or beyond its last one: somebody always ends up in the spotlight.

@@ -56,7 +56,6 @@ class ParallaxBackLogic : public Component {
   void SetLeftX(float amount) { _minX = amount; }
   void SetRightX(float amount) { _maxX = amount; }
   float PlaceOfLastChosen() const;
-  float Dragged();
   void ComeToRest();
   void SearchForMiddleCharacter();
   void Introduce(const Ref<CharacterLogic>& character);
@@ -65,7 +64,6 @@ class ParallaxBackLogic : public Component {
   Ref<CharacterLogic> _selectedCharacter, _calledCharacter, _lastCalled, _introducedCharacter;
   double _lastCall = -1;
   float _viewX = 0, _minX = 0, _maxX = 0;  // along the row
-  Grip _finger{this};
 };
 
 // Where a trade is chosen. It is switched off while that trade's scene is in front.

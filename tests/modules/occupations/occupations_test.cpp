@@ -276,6 +276,12 @@ TEST_F(Trade, HoweverTheRowIsSwipedSomebodyStandsInTheSpotlight) {
   EXPECT_EQ(swipe({-9, 5}, {9, 5}, 4), Trades::All().front());
   EXPECT_EQ(swipe({9, 5}, {-9, 5}, 4), Trades::All().back());
   swipe({-1.4f, 5}, {1.4f, 5}, 1);  // halfway to the next
+
+  child.Press({-9, 5});
+  child.Press({-9.5f, -7.4f}, Child::kFreeFinger);  // the palm of the same hand
+  const double before = FindFirst<CharacterLogic>()->Position().x;
+  for (float x = -9; x <= 0; ++x) child.MoveTo({x, 5});
+  EXPECT_GT(FindFirst<CharacterLogic>()->Position().x, before + 6);
 }
 
 TEST_F(Trade, WhoeverIsTappedComesToTheMiddleAndOpensThere) {
