@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/player/player.h"
-#include "framework/ui/cross_platform_input.h"
+#include "framework/unused/cross_platform_input.h"
 #include "toolkit/education/letter_packs.h"
 #include "toolkit/education/tracing_lobby_controller.h"
 #include "toolkit/effects/floating_item.h"

@@ -2,7 +2,7 @@
 
 #include "educational/framework/sounds.h"
 #include "educational/letters/tracing/ui_events.h"
-#include "framework/ui/cross_platform_input.h"
+#include "engine/input/finger.h"
 
 namespace lumo::Educational::Letters::Tracing {
 
@@ -77,9 +77,9 @@ void ScrollSlider::GoToGroup(int index) {
 
 void ScrollSlider::OnUpdate() {
   if (groups.empty()) return;
-  const float finger = CrossPlatformInput::InputWorldPosition.x;
-  if (CrossPlatformInput::InputClick) _grabbedAt = finger, _wasDragged = false;
-  if (_grabbedAt && CrossPlatformInput::ActiveFingerID() >= 0) {
+  const float finger = Finger::Place().x;
+  if (Finger::Began()) _grabbedAt = finger, _wasDragged = false;
+  if (_grabbedAt && !Finger::IsUp()) {
     _pull = finger - *_grabbedAt;
     _wasDragged |= std::abs(_pull) > kTapReach;
   } else if (_grabbedAt) {

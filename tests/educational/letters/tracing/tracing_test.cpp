@@ -348,7 +348,9 @@ TEST_F(TracingTest, TheAlbumOpensWhatIsEarnedUntilItIsReset) {
   child.Drag(Vec2{-7.4f, 2.7f}, Vec2{-4, 2.7f}, 1);
   child.Wait(1);
   EXPECT_FALSE(FindFirst<GameManager>()) << "a swipe is no tap";
+  child.Press({-9.8f, -6}, 1);  // a thumb holds the tablet
   child.Drag(Vec2{4, 2}, Vec2{-4, 2});
+  child.Release(1);
   child.Wait(1);
   EXPECT_TRUE(FindObject("Cell K"));
   Press("Pointer 6");

@@ -1,4 +1,4 @@
-#include "framework/ui/cross_platform_input.h"
+#include "framework/unused/cross_platform_input.h"
 
 namespace lumo {
 
