@@ -158,9 +158,8 @@ TEST_F(ColouringTest, OnlyAFingerThatDrawsKeepsOthersFromPainting) {
   child.Press(edge, thumb);
   child.Step(2);
   child.MoveTo(edge + Vec2{0, 1}, thumb);
-  child.Wait(1.2f);
-  child.Drag({-4, 0}, {4, 0});
-  EXPECT_TRUE(IsNear(Seen({0, 0}), kRed)) << "beside one that slid before it rested";
+  child.Drag({-4, 0}, {4, 0}, 2);
+  EXPECT_TRUE(IsNear(Seen({0, 0}), kRed)) << "beside one that has just slid";
 
   child.Press({-4, -2});
   child.Step(2);

@@ -11,34 +11,31 @@ namespace lumo::Finger {
 
 struct Press {
   Touch touch{-1, TouchPhase::Ended, {}, {}};
-  std::map<int, Vec2> from;  // where each finger lay as this one began, and where this one has drawn to since
-  std::optional<double> drewAt;
+  std::map<int, Vec2> from;  // where each finger lay when this one began or last drew
+  double drewAt = 0;
   int64_t frame = -1;
 };
 static PerRun<Press> press;
 
 const Touch& Now() {
   constexpr float kSlip = 0.1f;  // inches
-  constexpr double kRest = 1;    // seconds
+  constexpr double kRest = 0.5;  // seconds
   if (std::exchange(press.frame, Time::Frame()) == Time::Frame()) return press.touch;
   auto way = [](const Touch& touch) {
     return Distance(touch.position, press.from[touch.fingerId]) / Screen::DotsPerInch();
   };
   const Touch *last = Input::Find(press.touch.fingerId), *finger = last;
-  const bool isHeld = last && !IsOver(*last);
-  const bool isFree = !isHeld || !press.drewAt || Time::Real() > *press.drewAt + kRest;
+  const bool isHeld = last && !IsOver(*last), isFree = !isHeld || Time::Real() > press.drewAt + kRest;
   for (const Touch& touch : Input::Touches()) {
-    const bool drawsFirst = isHeld && !press.drewAt && way(touch) > std::max(way(*finger), kSlip);
-    if (drawsFirst || (isFree && touch.phase == TouchPhase::Began)) finger = &touch;
+    const bool draws = isHeld && way(touch) > std::max(way(*finger), kSlip);
+    if (isFree && (draws || touch.phase == TouchPhase::Began)) finger = &touch;
   }
   press.touch = finger ? *finger : Touch{-1, TouchPhase::Ended, press.touch.position, {}};
   if (finger != last) press.touch.phase = TouchPhase::Began;
-  if (press.touch.phase == TouchPhase::Began) {
+  const bool begins = press.touch.phase == TouchPhase::Began;
+  if (begins || way(press.touch) > kSlip) {
+    press.drewAt = begins ? -kRest : Time::Real();
     for (const Touch& touch : Input::Touches()) press.from[touch.fingerId] = touch.position;
-    press.drewAt.reset();
-  } else if (way(press.touch) > kSlip) {
-    press.from[press.touch.fingerId] = press.touch.position;
-    press.drewAt = Time::Real();
   }
   return press.touch;
 }

@@ -3,8 +3,8 @@
 #include "engine/input/grip.h"
 
 // The one finger that draws, swipes or scrolls, where others may lie on the same sheet, row or page: ask it in every
-// frame. Who draws goes on; one that rests, such as the thumb that holds the tablet, gives way to the next. A palm may
-// come down with the finger: as long as neither has drawn, the one that moves more is meant.
+// frame. Who draws goes on. What rests, such as a palm or the thumb that holds the tablet, gives way to the next one
+// that comes or draws.
 // What a finger takes into its hand has a Grip instead.
 namespace lumo::Finger {
 
