@@ -346,6 +346,39 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsIsNotForWhatTheFirstBrought) {
   player.Tap(Vec2{-3, 0});
   player.Tap(Vec2{-3, 0});
   EXPECT_EQ(Heard().back(), "island up") << "nor for what lies in the world behind it";
+
+  const Ref<SceneObject> lid = Thing("lid", {-7, 0}), gem = Thing("gem", {-7, 0});
+  gem->Add<PressEar>();
+  gem->SetActive(false);
+  lid->Add<PressEar>()->atClick = [&] { lid->SetActive(false), gem->SetActive(true); };
+  player.Tap(Vec2{-7, 0});
+  player.Tap(Vec2{-7, 0});
+  EXPECT_EQ(Heard().back(), "gem up") << "in the world, too";
+}
+
+TEST_F(PointerTest, WhoJustMissesAButtonMayTapAgainAtOnce) {
+  const Ref<RectTransform> page = Picture("page", {0, 0});
+  page->SetSize({10, 10});
+  page->object->Add<PressEar>();
+  Picture("button", {0, 0})->object->Add<PressEar>();
+  player.Tap(Vec2{1.05f, 0});
+  player.Tap(Vec2{0.95f, 0});
+  EXPECT_EQ(Heard().back(), "button click");
+}
+
+TEST_F(PointerTest, NorAreThoseThatFollowWhileNothingIsThereYet) {
+  const Ref<SceneObject> wayOut = Picture("way out", {0, 0})->object, lobby = Picture("lobby", {0, 0})->object;
+  wayOut->Add<PressEar>()->atClick = [wayOut] { Destroy(wayOut); };
+  lobby->Add<PressEar>();
+  lobby->SetActive(false);
+  for (int taps = 0; taps < 5; ++taps) {
+    if (taps == 2) player.PassFrame(1);  // it loads slowly
+    if (taps == 3) lobby->SetActive(true);
+    player.Tap(Vec2{0, 0});
+    player.Wait(0.15f);
+  }
+  EXPECT_EQ(Heard(), (Frames{"way out down", "way out up", "way out click", "lobby down", "lobby up", "lobby down",
+                             "lobby up"}));
 }
 
 TEST_F(PointerTest, ThatHoldsAlsoWhereTheNextSceneHasAnotherCamera) {

@@ -1,3 +1,4 @@
+#include <limits>
 #include <map>
 #include <utility>
 
@@ -8,8 +9,8 @@
 #include "engine/input/input.h"
 #include "engine/input/pointer.h"
 #include "engine/phases.h"
+#include "engine/scene/world.h"
 #include "engine/time/time.h"
-#include "engine/ui/rect_transform.h"
 #include "engine/ui/selectable.h"
 #include "engine/window/screen.h"
 
@@ -51,7 +52,7 @@ class Pointer {
   void ForgetHidden();
   void Hover(const Ref<SceneObject>& hit);
   void Press();
-  bool IsMeantForAnother() const;
+  bool IsDrumming() const;
   void Drag(float dragThreshold);
   template <class Handler>
   void Send(const Ref<SceneObject>& taker, void (Handler::*call)(PointerEvent&));
@@ -65,13 +66,14 @@ class Pointer {
 
 struct Click {
   Ref<SceneObject> taker;
-  Rect area;  // of the picture that was hit, in pixels like the taps: the next scene may have another camera
-  Vec2 position;
-  double time = -1;
+  Vec2 position;                                       // in pixels: the next scene may have another camera
+  float age = std::numeric_limits<float>::infinity();  // in seconds; of those that a load takes, hardly any count
+
+  bool IsThere() const;
 };
 
 PerRun<std::map<int, Pointer>> pointers;
-PerRun<Click> lastClick;  // on the user interface
+PerRun<Click> lastClick;
 Ref<Selectable> selected;
 
 template <class Handler>
@@ -121,28 +123,26 @@ void Pointer::Hover(const Ref<SceneObject>& hit) {
   Send(enters, &PointerEnterHandler::OnPointerEnter);
 }
 
-Rect InPixels(const Rect& world) {
-  const Ref<Camera> camera = Camera::Main();
-  if (!camera) return {};
-  const Vec2 min = camera->WorldToScreen(world.Min()), size = Vec2(camera->WorldToScreen(world.Max())) - min;
-  return {min.x, min.y, size.x, size.y};
+// Whether what was clicked still lies in front at that place.
+bool Click::IsThere() const {
+  return taker && FindTaker<PointerClickHandler>(FindHit(Camera::Main()->ScreenToWorld(position)).object) == taker;
 }
 
-// Of two quick taps at one place, the second isn't meant for what the first has brought there or uncovered.
-bool Pointer::IsMeantForAnother() const {
-  constexpr double kDoubleTap = 0.4;
+// Children tap twice, and drum, also while the next scene comes.
+bool Pointer::IsDrumming() const {
+  constexpr float kDoubleTap = 0.4f;    // seconds
   constexpr float kFingerWidth = 0.4f;  // inches
-  const Click& last = lastClick;
-  return click_ != last.taker && Time::Real() < last.time + kDoubleTap && last.area.Contains(event_.position) &&
-         Distance(event_.position, last.position) < kFingerWidth * Screen::DotsPerInch();
+  return lastClick.age < kDoubleTap &&
+         Distance(event_.position, lastClick.position) < kFingerWidth * Screen::DotsPerInch();
 }
 
 void Pointer::Press() {
   Ref<SceneObject> down = FindTaker<PointerDownHandler>(event_.hit);
   click_ = FindTaker<PointerClickHandler>(event_.hit);
-  if (IsMeantForAnother()) {
-    click_ = nullptr;
-    lastClick.time = Time::Real();  // nor is what follows as quickly: children drum
+  if (IsDrumming()) {
+    lastClick.age = 0;
+    // It isn't meant for what the first tap has brought there or uncovered.
+    if (click_ && click_ != lastClick.taker && !lastClick.IsThere()) click_ = nullptr;
   }
   drag_ = FindTaker<BeginDragHandler, DragHandler, EndDragHandler>(event_.hit);
   up_ = down && !TakersOn<PointerUpHandler>(*down).empty() ? down : FindTaker<PointerUpHandler>(event_.hit);
@@ -175,8 +175,7 @@ void Pointer::LetGo(bool mayClick) {
   bool clicks = mayClick && click_ && FindTaker<PointerClickHandler>(event_.hit) == click_;
   Ref<SceneObject> click = std::exchange(click_, nullptr);
   Send(std::exchange(up_, nullptr), &PointerUpHandler::OnPointerUp);
-  if (clicks && isOverUi_)
-    lastClick = {click, InPixels(RectOf(*event_.hit->transform)->WorldRect()), event_.position, Time::Real()};
+  if (clicks) lastClick = {click, event_.position, 0};
   if (clicks) Send(click, &PointerClickHandler::OnPointerClick);
   if (event_.dragging) Send(std::exchange(drag_, nullptr), &EndDragHandler::OnEndDrag);
   event_.dragging = false;
@@ -189,6 +188,7 @@ void Pointer::LetGo(bool mayClick) {
 void SendPointerEvents() {
   constexpr float kDotsPerStep = 160;
   Grip::LoseHidden();
+  if (!World::Get().IsSceneOpening()) lastClick.age += Time::UnscaledDelta();
   for (const Touch& touch : Input::Touches()) {
     Ref<EventSystem> system = EventSystem::Current();
     if (!system) break;

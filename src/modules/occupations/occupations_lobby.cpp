@@ -61,7 +61,7 @@ void ParallaxBackLogic::Listen(bool listens) {
 void ParallaxBackLogic::OnUpdate() {
   constexpr float unitsAcrossTheScreen = 20;
   if (!_selectedCharacter) _viewX = PlaceOfLastChosen();
-  if (Finger::Began()) _calledCharacter = nullptr;
+  if (Finger::Began() && !IsSecondTap()) _calledCharacter = nullptr;
   const float way = Finger::Now().delta.x / Screen::Size().x * unitsAcrossTheScreen;
   _viewX = std::clamp(_viewX - way, _minX, _maxX);
   if (Finger::IsUp()) ComeToRest();
@@ -76,13 +76,15 @@ float ParallaxBackLogic::PlaceOfLastChosen() const {
 }
 
 // Of two quick taps the second meets whoever has moved up to that place.
-void ParallaxBackLogic::Call(const Ref<CharacterLogic>& character) {
+bool ParallaxBackLogic::IsSecondTap() const {
   constexpr double doubleTap = 0.6;
-  if (Time::Now() >= _lastCall + doubleTap) {
-    _lastCalled = character;
-    _lastCall = Time::Now();
-  }
-  _calledCharacter = _lastCalled;
+  return Time::Now() < _lastCall + doubleTap;
+}
+
+void ParallaxBackLogic::Call(const Ref<CharacterLogic>& character) {
+  if (IsSecondTap()) return;
+  _calledCharacter = character;
+  _lastCall = Time::Now();
 }
 
 // The row may be let go between two trades or beyond its last one: somebody always ends up in the spotlight.

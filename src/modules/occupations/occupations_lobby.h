@@ -52,6 +52,7 @@ class ParallaxBackLogic : public Component {
   void OnUpdate() override;
 
  private:
+  bool IsSecondTap() const;
   void Listen(bool listens);
   void SetLeftX(float amount) { _minX = amount; }
   void SetRightX(float amount) { _maxX = amount; }
@@ -61,7 +62,7 @@ class ParallaxBackLogic : public Component {
   void Introduce(const Ref<CharacterLogic>& character);
 
   std::vector<Layer> _layers;
-  Ref<CharacterLogic> _selectedCharacter, _calledCharacter, _lastCalled, _introducedCharacter;
+  Ref<CharacterLogic> _selectedCharacter, _calledCharacter, _introducedCharacter;
   double _lastCall = -1;
   float _viewX = 0, _minX = 0, _maxX = 0;  // along the row
 };
