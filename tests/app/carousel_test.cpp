@@ -113,7 +113,7 @@ TEST_F(GridCarouselTest, AModuleComesToTheMiddleWithItsName) {
     float drag, seconds;
     const char* module;
   } cases[] = {
-      {0, 0.1f, "Colours"}, {-0.8f, 0.3f, "Colours"}, {-4, 0.3f, "Numbers"}, {-2, 2, "Animals"},
+      {0, 0.1f, "Colours"}, {-0.8f, 0.3f, "Colours"}, {-1.5f, 0.1f, "Numbers"}, {-2, 2, "Animals"},
       {3, 0.3f, "Numbers"}, {3, 0.3f, "Colours"},     {6, 0.5f, "Helpers"},
   };
   for (auto& each : cases) {

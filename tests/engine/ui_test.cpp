@@ -240,6 +240,12 @@ TEST_F(ScrollTest, FollowsTheFingerAndGlides) {
   player.Drag({2, 0}, {-2, 0}, 0.1f);
   player.Press({0, 0});
   EXPECT_EQ(scroll->velocity, Vec2{}) << "a finger stops it";
+  player.Release();
+
+  const float place = Place();
+  player.Press({-2, 0});
+  player.MoveTo({2, 0});
+  EXPECT_NEAR(Place(), place + 4, 0.1f) << "a flick may have but one move";
 }
 
 TEST_F(ScrollTest, ComesBackFromBeyondItsEdges) {

@@ -1,6 +1,7 @@
 #include "engine/ui/scroll_view.h"
 
 #include "engine/core/log.h"
+#include "engine/draw/camera.h"
 #include "engine/time/time.h"
 
 namespace lumo {
@@ -76,7 +77,8 @@ void ScrollView::OnDragReady(PointerEvent&) { velocity = {}; }
 void ScrollView::OnBeginDrag(PointerEvent& event) {
   if (IsDragged() || !content) return;
   finger_.Take(event.fingerId);
-  dragStart_ = content->Parent()->ToLocal(event.worldPosition);
+  // The move that begins it counts: a flick may have no other.
+  dragStart_ = content->Parent()->ToLocal(Camera::Main()->ScreenToWorld(event.position - event.delta));
   contentStart_ = lastPlace_ = ContentPlace();
 }
 

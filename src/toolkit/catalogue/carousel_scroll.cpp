@@ -201,10 +201,14 @@ void CenterSnapBehaviour::OnDisable() {
   _isMovingToTarget = true;
 }
 
-void CenterSnapBehaviour::OnBeginDrag(PointerEvent&) {
+void CenterSnapBehaviour::OnBeginDrag(PointerEvent& event) {
   if (!_carouselScroll) return Log::Error("Scroll Content is null, You should initialize CenterSnapBehaviour first");
   Tween::KillTarget(_carouselScroll->Content());
-  _startScrollX = ContentX();
+  // The finger's way before the strip moved counts, too: children swipe short and quickly.
+  const Ref<Camera> camera = Camera::Main();
+  const float unseen =
+      camera->ScreenToWorld(event.position - event.delta).x - camera->ScreenToWorld(event.pressPosition).x;
+  _startScrollX = ContentX() - unseen;
   _isMovingToTarget = true;
 }
 
