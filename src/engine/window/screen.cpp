@@ -46,7 +46,7 @@ void Screen::SetSafeArea(const Rect& area) { safeArea = area; }
 // As on a phone of 6 inches, or a tablet of 10, where the picture is too square for a phone. LUMO_INCHES tells
 // otherwise.
 float Screen::DotsPerInch() {
-  constexpr float kLongestTablet = 1.5f;  // length to breadth
+  constexpr float kLongestTablet = 1.65f;  // length to breadth; many have 16:10
   const float ratio = Size().x / Size().y;
   const float usual = std::max(ratio, 1 / ratio) < kLongestTablet ? 10 : 6;
   const char* told = std::getenv("LUMO_INCHES");

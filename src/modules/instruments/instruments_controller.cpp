@@ -44,7 +44,8 @@ void MusicalInstrumentController::OnGameExit() {
 }
 
 void MusicalInstrumentGamePlayController::OnWake() {
-  const bool isPhone = Utils::GetDeviceType() == MobileDeviceType::PHONE;
+  constexpr float longestTablet = 1.5f;  // a wider picture has no room for listeners above a tablet's instruments
+  const bool isPhone = Utils::GetDeviceType() == MobileDeviceType::PHONE || Screen::Aspect() >= longestTablet;
   _instrumentPackList = (isPhone ? _instrumentPackPhone : _instrumentPackTablet)->_instrumentsList;
   Destroy(Ref<SceneObject>((isPhone ? _instrumentPackTablet : _instrumentPackPhone)->object));
   for (auto& instrument : _instrumentPackList) {
