@@ -1,5 +1,7 @@
 #include "engine/input/grip.h"
 
+#include "engine/input/pointer.h"
+
 namespace lumo {
 
 static std::vector<Grip*>& Held() {
@@ -26,6 +28,12 @@ const Touch& Grip::Follow() {
   }
   if (IsOver(last_)) LetGo();
   return last_;
+}
+
+bool Grip::HoldsThing(int finger) {
+  return std::ranges::any_of(Held(), [finger](const Grip* grip) {
+    return grip->IsBy(finger) && !dynamic_cast<const DragReadyHandler*>(grip->thing_);
+  });
 }
 
 // Fingers' numbers come back: one that begins is another one.

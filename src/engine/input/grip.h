@@ -32,6 +32,8 @@ class Grip {
   const Touch& Follow();
   const Touch& Last() const { return last_; }  // the same again
 
+  static bool HoldsThing(int finger);  // a list that it moves is none
+
   static void LoseHidden();  // and those whose finger has gone: as each frame begins
 
  private:

@@ -1,5 +1,6 @@
 #include "framework/ui/audio/speech.h"
 
+#include "engine/input/grip.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo {
@@ -71,8 +72,8 @@ float Speech::SilentFor() { return IsSpeaking() ? 0 : static_cast<float>(Instanc
 bool Speech::IsChildBusy() {
   constexpr float kComesToRest = 2;  // seconds
   return std::ranges::any_of(Instance()->_presses, [](auto& entry) {
-    const Press& press = entry.second;
-    return press.drags || _instance->_now - press.time < kComesToRest;
+    const auto& [finger, press] = entry;
+    return _instance->_now - press.time < kComesToRest || (press.drags && Grip::HoldsThing(finger));
   });
 }
 
@@ -240,7 +241,7 @@ void Speech::NoteTouches() {
     if (hasBegun || touch.phase == TouchPhase::Ended) _lastTouch = _now;
     if (hasBegun) _answer.clear();
     Press& press = _presses.try_emplace(touch.fingerId, Press{touch.position, _now}).first->second;
-    press.drags |= Distance(touch.position, press.point) > kSlip * Screen::DotsPerInch();
+    if (Distance(touch.position, press.point) > kSlip * Screen::DotsPerInch()) press = {touch.position, _now, true};
   }
   std::erase_if(_presses, [](auto& press) {
     const Touch* touch = Input::Find(press.first);

@@ -44,7 +44,8 @@ class Speech : public Component {
   // says something again unasked asks this first; true when it is time, and then it counts as said.
   static bool IsTimeToRemind();
   static float SilentFor();  // seconds
-  // It touches something, or has dragged it and holds it still. A thumb that only holds the tablet keeps no help away.
+  // It touches or moves something, or has dragged it and holds it still. A thumb that only holds the tablet keeps no
+  // help away, even if it has slid before.
   static bool IsChildBusy();
 
   // For the voices alone: a line is asked for with its first frame, and begins when it may.
@@ -72,7 +73,7 @@ class Speech : public Component {
   };
 
   struct Press {
-    Vec2 point;
+    Vec2 point;  // where it was, and when, as it last went on
     double time;
     bool drags = false;
   };
