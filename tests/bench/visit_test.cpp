@@ -18,7 +18,9 @@ class PretendController : public GameControllerBaseOf<ModuleStartData> {
   int taps = 0;
 
   void StartModuleGameplay(const std::shared_ptr<ModuleStartData>& start) override { StartRoutine(Begin()); }
-  void OnUpdate() override { taps += Input::PointerDown(); }
+  void OnUpdate() override {
+    for (const Touch& touch : Input::Touches()) taps += touch.phase == TouchPhase::Began;
+  }
   void BeginGame() {
     taps = 0;
     _exitButtonInstance->Hide();

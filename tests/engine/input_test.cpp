@@ -83,21 +83,6 @@ TEST(Touches, FastSwipeKeepsItsWay) {
   EXPECT_EQ(Input::Find(0)->delta, Vec2{});
 }
 
-TEST(Touches, PrimaryPointerIsTheFirstFinger) {
-  Input::MoveTo(-1, {5, 5});  // a mouse that hovers
-  EXPECT_EQ(Input::PointerPosition(), (Vec2{5, 5}));
-  Play("D0D1|");
-  EXPECT_TRUE(Input::PointerDown() && Input::PointerHeld() && !Input::PointerUp());
-  Play("M1|");
-  EXPECT_EQ(Input::PointerPosition(), (Vec2{100, 100}));
-  Play("U0|");
-  EXPECT_TRUE(!Input::PointerDown() && !Input::PointerHeld() && Input::PointerUp());
-  Play("|");
-  EXPECT_FALSE(Input::PointerHeld()) << "the second finger does not take its place";
-  Play("D2|");
-  EXPECT_TRUE(Input::PointerDown());
-}
-
 // ---- pointer events
 
 std::vector<std::string> heard;

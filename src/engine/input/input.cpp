@@ -28,16 +28,8 @@ struct Finger {
   }
 };
 
-// The first finger that is pressed while there is none.
-struct PrimaryPointer {
-  int finger = -1;
-  Vec2 position;
-  bool down = false, held = false, up = false;
-};
-
 PerRun<std::vector<Finger>> fingers;  // in order of their presses
 PerRun<std::vector<Touch>> touches;
-PerRun<PrimaryPointer> primary;
 PerRun<double> ignoresPressesUntil = 0;
 
 Finger* FindFinger(int id) {
@@ -58,20 +50,6 @@ std::optional<TouchPhase> NextPhase(Finger& finger, bool pressesWait) {
   return phase == TouchPhase::Moved && finger.position == start ? TouchPhase::Stationary : phase;
 }
 
-void FollowPrimaryPointer() {
-  primary.down = primary.up = false;
-  if (!primary.held) {
-    auto pressed = std::ranges::find(touches, TouchPhase::Began, &Touch::phase);
-    if (pressed == touches.end()) return;
-    primary = {.finger = pressed->fingerId, .position = pressed->position, .down = true, .held = true};
-    return;
-  }
-  const Touch* touch = Input::Find(primary.finger);
-  if (touch) primary.position = touch->position;
-  primary.up = !touch || touch->phase == TouchPhase::Ended || touch->phase == TouchPhase::Cancelled;
-  primary.held = !primary.up;
-}
-
 }  // namespace
 
 void FixTouches(bool pressesWait) {
@@ -84,7 +62,6 @@ void FixTouches(bool pressesWait) {
     touches.push_back({finger.id, *phase, finger.position, delta});
   }
   std::erase_if(fingers, [](const Finger& finger) { return !finger.isDown && finger.waiting.empty(); });
-  FollowPrimaryPointer();
 }
 
 void CancelAllTouches() {
@@ -101,11 +78,6 @@ const Touch* Input::Find(int fingerId) {
   return found == touches.end() ? nullptr : &*found;
 }
 
-Vec2 Input::PointerPosition() { return primary.position; }
-bool Input::PointerDown() { return primary.down; }
-bool Input::PointerHeld() { return primary.held; }
-bool Input::PointerUp() { return primary.up; }
-
 void Input::Press(int id, Vec2 pixels) {
   Finger* finger = FindFinger(id);
   if (finger && finger->WillBeDown()) return MoveTo(id, pixels);
@@ -116,11 +88,7 @@ void Input::Press(int id, Vec2 pixels) {
 
 void Input::MoveTo(int id, Vec2 pixels) {
   Finger* finger = FindFinger(id);
-  if (finger && finger->WillBeDown()) {
-    finger->waiting.push_back({TouchPhase::Moved, pixels});
-  } else if (!primary.held) {
-    primary.position = pixels;
-  }
+  if (finger && finger->WillBeDown()) finger->waiting.push_back({TouchPhase::Moved, pixels});
 }
 
 static void Lift(int id, TouchPhase phase) {

@@ -22,17 +22,11 @@ class Input {
   static const std::vector<Touch>& Touches();
   static const Touch* Find(int fingerId);
 
-  // The one primary pointer: first finger or mouse.
-  static Vec2 PointerPosition();
-  static bool PointerDown();  // in this frame
-  static bool PointerHeld();
-  static bool PointerUp();
-
   // Whether a finger lies over the user interface; a collider in the world never counts.
   static bool IsOverUi(int fingerId);
 
   // What a finger does from the next frame on; the window, tests and replays say so. Nothing gets lost that happens
-  // within one frame: it spreads over the next ones. Moves of a finger that isn't pressed are those of a mouse.
+  // within one frame: it spreads over the next ones.
   static void Press(int finger, Vec2 pixels);
   static void MoveTo(int finger, Vec2 pixels);
   static void Release(int finger);
