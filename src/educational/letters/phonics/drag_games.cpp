@@ -52,9 +52,7 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
   virtual void LayOut() = 0;
   virtual void PlayQuestion() {}
   virtual Routine Rejoice() = 0;  // all is in its place
-  virtual void ClearAway() {
-    if (IsLastRound()) PopOut(_dragItemsPanel, _tweaker.SGAnimationDuration);
-  }
+  virtual void ClearAway() = 0;   // but for the tray
 
   Routine RoundStartSequence() override {
     OnRoundStartSequenceStarted();
@@ -82,9 +80,9 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
     co_await Speech::Silence();  // else the praise comes before the word, and that into the next round
     Sounds::Play(IsLastRound() ? "fx_tx_lumo_well_done" : Sounds::Praise());  // the next round comes meanwhile
     onQuestionHide();
-    for (auto& letter : _draggableItemBasesList) PopOut(letter, _tweaker.SGAnimationDuration);
     Sounds::Play(_tweaker.SGAnimationSound);
     ClearAway();
+    if (IsLastRound()) PopOut(_dragItemsPanel, _tweaker.SGAnimationDuration);
     co_await Seconds(2 * _tweaker.SGAnimationDuration);
     co_await EducationalDraggingGameBase::RoundFinishSequence();
   }
@@ -151,6 +149,13 @@ class Game_MagicLetters : public PhonicsDragGame {
     co_return;
   }
 
+  void ClearAway() override {
+    for (auto& letter : _draggableItemBasesList) {
+      if (IsLastRound()) letter->transform->SetParent(_dragItemsPanel->transform);  // that goes, too
+      PopOut(letter, _tweaker.SGAnimationDuration);
+    }
+  }
+
   AskedLetters _correctLettersList;
   std::string _correctLetter;
 };
@@ -195,20 +200,19 @@ class LetterRowGame : public PhonicsDragGame {
 
   static constexpr float kLastOneLands = 0.5f;
 
-  // From left to right.
+  // From left to right. From now on they belong to the row, and leave with it.
   Routine Rejoice() override {
     constexpr float kBetween = 0.15f;
     std::ranges::sort(_draggableItemBasesList, {}, [](auto& letter) { return PlaceOf(letter).x; });
-    for (float delay = kLastOneLands; auto& letter : _draggableItemBasesList)
-      Tween::Jump(letter, PlaceOf(letter), {.power = 1.4f, .duration = 0.5f})
+    for (float delay = kLastOneLands; auto& letter : _draggableItemBasesList) {
+      letter->transform->SetParent(_row->transform);
+      Tween::JumpLocal(letter, _row->transform->ToLocal(PlaceOf(letter)), {.power = 1.4f, .duration = 0.5f})
           .SetDelay(std::exchange(delay, delay + kBetween));
+    }
     co_return;
   }
 
-  void ClearAway() override {
-    PopOut(_row, _tweaker.SGAnimationDuration);
-    PhonicsDragGame::ClearAway();
-  }
+  void ClearAway() override { PopOut(_row, _tweaker.SGAnimationDuration); }
 
  private:
   static Vec3 PlaceOf(const Ref<DraggableItemBase>& letter) {
@@ -219,8 +223,9 @@ class LetterRowGame : public PhonicsDragGame {
 };
 
 class Game_LetterPuzzle : public LetterRowGame {
-  FIELDS(LetterRowGame, _alphabet)
-  Ref<Keepsakes> _alphabet;  // the rows of all rounds, for the party
+  FIELDS(LetterRowGame, _alphabet, _swings)
+  Ref<Keepsakes> _alphabet;             // the rows of all rounds, for the party
+  std::vector<Ref<Transform>> _swings;  // below them
 
   void Prepare(const PhonicsGameStartData& startData) override {
     // Rows that follow each other, so that the alphabet runs on.
@@ -268,6 +273,7 @@ class Game_LetterPuzzle : public LetterRowGame {
 
   Routine LineUp() {
     constexpr float kBetween = 0.08f;
+    for (auto& swing : _swings) PopIn(swing, _tweaker.SGAnimationDuration);
     const auto& colors = _tweaker.ColorsData->ColorsDatasList;
     size_t next = 0;
     for (const LettersPuzzleGameData& round : _rounds)
