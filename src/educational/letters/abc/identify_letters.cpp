@@ -183,10 +183,11 @@ Routine Game_IdentifyLettersG1::FinishGameSequence() {
   const RoutineHandle words = StartRoutine(SayWords());
   co_await Seconds(_tweaker.FGDelayAfterWinParticles);
   co_await words;
-  for (auto& item : Items()) PopOut(item, _tweaker.FGDraggableAnimationDuration);
   float delay = _tweaker.FGDelayAfterDraggableAnimation;
   for (auto& part : Parts()) {
     for (auto& text : part.texts) PopOut(text, _tweaker.FGTextAnimationDuration);
+    for (auto& item : Items())  // together with its place, which would be seen again
+      if (Utils::Contains(part.texts, PlaceOf(item))) PopOut(item, _tweaker.FGDraggableAnimationDuration);
     if (part.picture) PopOut(part.picture, _tweaker.FGSpriteAnimationDuration);
     Sounds::Play(_tweaker.FGTextAnimationSound);
     co_await Seconds(std::exchange(delay, _tweaker.FGDelayAfterAnimationsFinish));
