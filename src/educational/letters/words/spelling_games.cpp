@@ -189,15 +189,15 @@ Routine Game_MakeAWord::EndWord(const Word& word) {
   _keepsakes->BounceLast(endsAPair ? 2 : 1);
   co_await Sounds::Say(word.Line());
   if (endsAPair) co_await Sounds::Say(_words[_roundsPlayed - 1].Line());  // "pen", "hen": the rhyme is heard
-  Tween::Color(_board, Color::White, td.RFFinishAnimationDelay);
   ScalePicture(0, td.SGLettersAnimationDuraion);
   ScaleSlots(0, td.SGLettersAnimationDuraion);
-  if (IsLastRound()) PopOut(_board, td.RFFinishAnimationDelay);  // the castle's face has waited behind it
   co_await Seconds(td.RFDelayAfterCelebrate);
   for (auto& card : _draggableItemBasesList) {
     PopOut(card, 0.35f, td.RFItemAnimationSound);
     co_await Seconds(td.RFItemAnimationDelay);
   }
+  Tween::Color(_board, Color::White, td.RFFinishAnimationDelay);
+  if (IsLastRound()) PopOut(_board, td.RFFinishAnimationDelay);  // the castle's face has waited behind it
   co_await Seconds(td.RFDelayBeforeCelebrate);
 }
 
