@@ -238,7 +238,8 @@ void Game_FirstLetterAnimals::BeSad() {
 void Game_FirstLetterAnimals::Solved() {
   if (_instAnimal) return _instAnimal->PlayHappy();
   Tween::KillTarget(_picture->transform, true);
-  Tween::Jump(_picture, _picture->Position(), {.jumps = 2, .duration = 0.8f});
+  // It may be tapped as its holder grows or shrinks.
+  Tween::JumpLocal(_picture, _picture->transform->LocalPosition(), {.jumps = 2, .duration = 0.8f});
 }
 
 // A thing goes into a present, an animal onto a block. For the last animal there is none: the stage stays its own.

@@ -92,6 +92,20 @@ TEST(WordGames, WhoIsWrongTwiceOrIdleSeesTheRightLetterGlow) {
   EXPECT_TRUE(child.WaitUntil(glows, 40));
 }
 
+TEST(WordGames, AnAnimalThatIsTappedAsItComesStandsOnItsPodiumAfterwards) {
+  lumo::Player child;
+  auto game = Host(child, "Words", "FirstLetterAnimals");
+  const Ref<Transform> holder = game->transform->Find("Holder"), animal = holder->Find("Shown");
+  const Vec3 place = animal->LocalPosition();
+  auto isShown = [&] { return animal->object->IsActiveInHierarchy(); };
+  auto isHalfGrown = [&] { return holder->LocalScale().x > 0.3f && holder->LocalScale().x < 0.8f; };
+  for (int i = 0; i < 100 && !child.WaitUntil(isShown, 0.1f); ++i) FollowHint(child);  // the cat may come first
+  ASSERT_TRUE(child.WaitUntil(isHalfGrown, 10));
+  child.Tap(animal->Position());
+  child.Wait(2);
+  EXPECT_LT((animal->LocalPosition() - place).Length(), 0.01f);
+}
+
 TEST(WordGames, TheGuideRepeatsTheTaskAndWhoIsIdleHearsTheWordAsWell) {
   lumo::Player child;
   auto game = Host<SpellingGame>(child, "Words", "MakeAWord");
