@@ -376,21 +376,19 @@ TEST_F(LetterBubbles, TwoPoppedInOneFrameLeadOnByOneLetterAndEveryLetterIsAsked)
   EXPECT_THAT(LettersAskedInAWalk(), testing::AnyOf("satpin", "mdgoc", "kerhb", "flujv", "wxyzq"));
 }
 
-TEST(LetterGames, ATapOnTheLoudspeakerDoesntMeanTheLetterBubbleBehindIt) {
+TEST(LetterGames, OnATabletNoLetterBubbleRisesBehindTheLoudspeaker) {
   AppOptions tablet = lumo::Player::Quiet();
   tablet.width = 1024, tablet.height = 768;
   lumo::Player child(tablet);
   auto game = Host<Phonics::PhonicsTapGame>(child, "Phonics", "LetterBubbles");
   ASSERT_TRUE(WaitForRound(child));
   const Ref<Collider> cloud = FindFirst<Educational::Player>()->BubbleCollider;
-  auto wrongOneIsBehind = [&] {
+  auto oneIsBehind = [&] {
     return std::ranges::any_of(game->_tapItemsList, [&](auto& bubble) {
-      return !bubble->IsCorrect && bubble->template Get<Collider>()->Contains(cloud->Position());
+      return bubble->template Get<Collider>()->Contains(cloud->Position());
     });
   };
-  ASSERT_TRUE(child.WaitUntil(wrongOneIsBehind, 60));
-  child.Tap(cloud);
-  EXPECT_EQ(game->GetMistakeCount(), 0);
+  EXPECT_FALSE(child.WaitUntil(oneIsBehind, 20));
 }
 
 TEST_F(LetterBubbles, TheHandRisesWithItsBubbleAndGoesWithIt) {

@@ -1,6 +1,5 @@
 #include "educational/letters/phonics/phonics_items.h"
 #include "educational/letters/phonics/tap_games.h"
-#include "toolkit/minigame/taps.h"
 
 namespace lumo::Educational::Letters::Phonics {
 
@@ -10,11 +9,6 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
   FIELDS(TunedPhonicsTapGame, _bubbleGenerator, _lilyPads)
   Ref<BubbleGenerator> _bubbleGenerator;
   std::vector<Ref<Transform>> _lilyPads;
-
-  void Activate(const StartData& startData) override {
-    TunedPhonicsTapGame::Activate(startData);
-    _clickDetector->ClickDetectedEvent.Set(this, &Game_Bubbles::CheckTap);
-  }
 
   void OnUpdate() override {
     _timeLeft -= Time::Delta();
@@ -26,7 +20,7 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
       float y = bubble->Position().y;
       if (!CarriesAskedLetter(bubble) || !bubble->_collider->Enabled() || y < kLowest || y > kHighest) continue;
-      if (!IsAloneAt(bubble->Position(), bubble)) continue;
+      if (IsNew(bubble)) continue;
       return Move{.from = bubble->Position() + Vec3(0, 0.8f), .glow = bubble->_helperGlow};
     }
     return {};
@@ -49,16 +43,6 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     co_await EducationalTapGameBase::StartRoundSequence();
   }
 
-  // Who taps the guide or its loudspeaker isn't wrong about the bubble that rises behind them.
-  void CheckTap(Ref<Clickable> bubble) {
-    auto isMeant = [&](Vec2 tap) { return IsAloneAt(tap, bubble); };
-    if (!bubble) return;
-    if (bubble->Get<TapBubbleItem>()->IsCorrect || std::ranges::any_of(NewTaps(), isMeant)) CheckClick(bubble);
-  }
-  static bool IsAloneAt(Vec2 point, const Ref<Component>& bubble) {
-    return Query::AllAt(point) == std::vector{bubble->Get<Collider>()};
-  }
-
   // The whole walk is one round, but each letter has its star.
   void ReportLetter() { onProgressUpdate(_correctLetterIndex + 1, static_cast<int>(_allLettersList.size())); }
 
@@ -70,16 +54,19 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
 
   // Chance alone may keep the child waiting for it: then the next bubble to come into sight carries it.
   void BringAskedLetter() {
-    constexpr float kRadius = 1.7f, kSoonGone = 3;
+    constexpr float kRadius = 1.7f, kSoonGone = 3, kOthersCome = 1.5f;
     const float edge = Camera::Main()->View().y - kRadius;
+    _missing += Time::Delta();
     Ref<TapBubbleItem> next;
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
       const float height = bubble->Position().y;
       if (!bubble->IsMoving || !bubble->_collider->Enabled()) continue;
-      if (CarriesAskedLetter(bubble) && height < kSoonGone) return;
-      if (height < edge && (!next || height > next->Position().y)) next = bubble;
+      if (CarriesAskedLetter(bubble) && height < kSoonGone) _missing = 0;
+      // Out of the pond they come at once: a quick child would see the right ones alone.
+      const bool isToCome = height < edge || (IsNew(bubble) && _missing > kOthersCome);
+      if (isToCome && (!next || height > next->Position().y)) next = bubble;
     }
-    if (!next) return;
+    if (!next || _missing == 0) return;
     next->_mainText->text = Asked();
     next->IsCorrect = true;
   }
@@ -125,12 +112,13 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     co_await Praise();
   }
 
+  static bool IsNew(const Ref<TapBubbleItem>& bubble) { return bubble->transform->LocalScale().x < 0.5f; }  // it grows
   bool CarriesAskedLetter(const Ref<TapBubbleItem>& bubble) const { return bubble->_mainText->text == Asked(); }
   const std::string& Asked() const { return _allLettersList.at(static_cast<size_t>(_correctLetterIndex)); }
 
   LetterList _allLettersList;
   int _correctLetterIndex = 0;
-  float _timeLeft = 0;
+  float _timeLeft = 0, _missing = 0;
 };
 REGISTER_TYPE(Game_Bubbles)
 

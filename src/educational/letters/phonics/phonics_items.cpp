@@ -6,8 +6,12 @@ REGISTER_TYPE(BubbleGenerator)
 REGISTER_TYPE(WaterBowl)
 REGISTER_TYPE(TapItem)
 
+// On a tablet the guide stands where they would come into the picture: there they grow out of the pond behind him.
 void BubbleGenerator::StartMoving(float delay, float bubbleMoveTime) {
+  constexpr float kTabletHeight = 20, kPond = -4.7f;
   StopMoving();
+  if (Camera::Main()->View().height > kTabletHeight)
+    for (auto& bubble : _bubbleItemsList) bubble->SetPosition(Vec2{bubble->Position().x, kPond});
   StartRoutine(Stream(delay, bubbleMoveTime));
 }
 
@@ -35,6 +39,7 @@ void BubbleGenerator::ReleaseOne(float bubbleMoveTime) {
   Tween::MoveY(bubble, top, bubbleMoveTime * (top - start) / (_bubbleYMaxValue - start))
       .SetEase(Ease::Linear)
       .OnComplete(this, [this, bubble] { EndRise(bubble); });
+  Tween::Scale(bubble, 1, 0.4f).SetEase(Ease::OutBack);
   bubble->IsMoving = true;
   bubble->SetBubbleColor(_colorsData->ColorsDatasList);
 }
@@ -49,6 +54,7 @@ void BubbleGenerator::EndRise(const Ref<TapBubbleItem>& bubble) {
 void BubbleGenerator::ResetBubble(const Ref<TapBubbleItem>& bubble) {
   Log::Info("Reset");
   bubble->ResetBubble();
+  bubble->transform->SetLocalScale(0.0f);
   onBubbleRisen(bubble);
 }
 
