@@ -256,8 +256,8 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
   last ? onCelebrate() : onCorrectAction();
   if (last) {
     _winParticles->Play();
-    ClearAwayLetters();
-    ScalePicture(0, td.FRMainSpriteAnimationDuration);
+    for (auto& card : _draggableItemBasesList) card->transform->SetParent(_board->transform);
+    _objectImage->transform->SetParent(_board->transform);
     PopOut(_board, td.FGBoardAnimationDuration, td.FGBoardAnimationSound);  // it makes room for the large windows
   }
   ManagerSounds::PlayEffect(Sounds::Success(), 0, 0, false, {}, 0.6f);

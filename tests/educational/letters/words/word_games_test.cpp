@@ -183,7 +183,7 @@ TEST(WordGames, TheLastWordLeavesTheWagonForGoodAndItsPassengersStay) {
   const Ref<Transform> passengers = game->transform->Find("Passengers");
   for (int frame = 0; frame < 150; ++frame) {  // then the guide walks on
     child.Step();
-    for (const char* leaves : {"Board", "Shown", "Cards/DragCard 1"})
+    for (const char* leaves : {"Board", "Board/Shown", "Board/DragCard 1"})
       ASSERT_LT(game->transform->Find(leaves)->WorldScale().x, 0.05f) << leaves << " in frame " << frame;
     for (auto& passenger : passengers->Children())
       if (passenger->object->IsActive()) ASSERT_GT(passenger->WorldScale().x, 0.5f);
