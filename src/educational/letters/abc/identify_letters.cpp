@@ -24,6 +24,7 @@ void Game_IdentifyLetters::Activate(const StartData& startData) {
       SetRoundOpen(false);
       onCorrectAction();
     });
+    board->onPictureLeaves.Set(this, &Game_IdentifyLetters::LetPictureOut);
     board->onComplete.Set(this, [this] { StartRoutine(LoadNextGame()); });
   }
   StartGame();
@@ -46,7 +47,6 @@ Routine Game_IdentifyLetters::PlayIntroductionAudio() {
 }
 
 Routine Game_IdentifyLetters::LoadNextGame() {
-  LetPictureOut();
   co_await Seconds(0.1f);
   _currentGameIndex = (_currentGameIndex + 1) % _miniGamesList.size();
   if (_currentGameIndex > 0 || ++_currentNumberIndex < _arraySymbolsToPlay.size()) {
@@ -188,6 +188,7 @@ Routine Game_IdentifyLettersG1::FinishGameSequence() {
     for (auto& text : part.texts) PopOut(text, _tweaker.FGTextAnimationDuration);
     for (auto& item : Items())  // together with its place, which would be seen again
       if (Utils::Contains(part.texts, PlaceOf(item))) PopOut(item, _tweaker.FGDraggableAnimationDuration);
+    if (part.picture == NewPicture()) onPictureLeaves();
     if (part.picture) PopOut(part.picture, _tweaker.FGSpriteAnimationDuration);
     Sounds::Play(_tweaker.FGTextAnimationSound);
     co_await Seconds(std::exchange(delay, _tweaker.FGDelayAfterAnimationsFinish));

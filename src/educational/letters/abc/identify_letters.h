@@ -55,7 +55,7 @@ enum class IdentifyLettersMiniGameType { G1, G4 };  // a picture with its word; 
 class Game_IdentifyLettersG1 : public Component {
   FIELDS(Component, _gameType, _winParticles, _letterWordText, _letterMainText, _letterSecondaryText, _itemDragTextMain,
          _itemDragTextSecondary, _itemSpriteSizerMain, _itemSpriteSizerSecondary, _textWrongColor, _textNormalColor)
-  Event<> onStart, onOpen, onTouch, onPlaced, onWrongAction, onCorrectAction, onComplete;
+  Event<> onStart, onOpen, onTouch, onPlaced, onWrongAction, onCorrectAction, onPictureLeaves, onComplete;
 
   void Activate(const Letter& letter, const IdentifyLettersTD& tweaker);
   std::optional<Move> NextMove() const;
