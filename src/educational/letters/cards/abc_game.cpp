@@ -87,7 +87,7 @@ void SceneGame::LoadSublevel(float delayTime) {
 void SceneGame::Trigger_ButtonClick_Next() {
   if (++_sublevelsPointer < _dataCard.Sublevels.size()) {
     ManagerSounds::PlayEffect("fx_gameready13");
-    return LoadSublevel(0.7f);
+    return LoadSublevel(0.55f);
   }
   ManagerSounds::StopSound("background_menu", 0.2f);
   ManagerSounds::PlayEffect("fx_finish");

@@ -165,6 +165,15 @@ void Gameplay_Base::OfferToGoOn() {
   Tween::Scale(TR_CompletedButton, 1.15f, 0.5f).SetDelay(1).SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
 }
 
+// What lies on the board makes room for the next.
+void Gameplay_Base::Trigger_ButtonClick_Complete() {
+  constexpr float kClearing = 0.15f;
+  TR_CompletedButton->buttonEnabled = false;
+  Tween::Scale(TR_CompletedButton, 0.0f, kClearing);
+  for (auto& thing : GetAllInChildren<FadeEffect>()) Tween::Scale(thing, 0.0f, kClearing);
+  CallLater(kClearing, std::exchange(onCompleted, nullptr));
+}
+
 void Gameplay_Letters::SetUp() {
   const bool isWide = _card.Text == "Ww" || _card.Text == "Mm";
   Spell(_card.Text, isWide ? 4.1f : _card.IsNumber ? 2.6f : 3.3f, -7);

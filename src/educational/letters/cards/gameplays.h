@@ -44,7 +44,7 @@ class Gameplay_Base : public Component {
   void FitToScreen();
   void Demonstrate();
   void OnLanded();
-  void Trigger_ButtonClick_Complete() { std::exchange(onCompleted, nullptr)(); }
+  void Trigger_ButtonClick_Complete();
 
   Ref<ButtonPhysics> TR_CompletedButton;
   Ref<HelpSystem> _help;
