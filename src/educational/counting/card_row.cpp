@@ -132,6 +132,7 @@ void Game_FillMissingCard::SetCards() {
 }
 
 Routine Game_FillMissingCard::RoundStartSequence() {
+  if (_roundsPlayed > 0) co_await Seconds(kBusArrival);  // the cards are for its windows
   co_await DealCards();
   co_await Sounds::Say(gameIntroductionAudio());
   SetRoundOpen(true);
@@ -160,7 +161,7 @@ void Game_FillMissingCard::OnRowComplete() {
 void Game_FillMissingCard::BringEmptyBus() {
   const float stop = _bus->Position().x - kBusWay;
   _bus->SetPosition(_bus->Position() - Vec3{2 * kBusWay, 0});
-  Tween::MoveX(_bus, stop, 1);
+  Tween::MoveX(_bus, stop, kBusArrival);
 }
 
 void Game_FillMissingCard::OnCardClicked(Ref<ItemCountable> card) {

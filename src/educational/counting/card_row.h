@@ -97,7 +97,7 @@ class Game_FillMissingCard : public CardRowGameBase {
   Routine RoundStartSequence() override;
   void OnCardClicked(Ref<ItemCountable> card);
 
-  static constexpr float kBusWay = 32;
+  static constexpr float kBusWay = 32, kBusArrival = 0.8f;
 
   Ref<Transform> _bus;
   MissingNumber _numbers;
