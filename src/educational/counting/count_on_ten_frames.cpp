@@ -146,11 +146,13 @@ void ItemBalloonAnswer::Hide(float time, float, Ease ease, Callback<>) {
 }
 
 void ItemBalloonAnswer::MoveTextToCenter(const Ref<Transform>& parent, const CountOnTenFramesTD& td) {
+  constexpr float kShrinks = 0.2f;
   _answerText->transform->SetParent(parent);
   Tween::Scale(_answerText, _textDefScale * td.TextScaleUpValue, td.TextScaleTime);
   Sequence()
       .Append(Tween::Move(_answerText, {}, td.TextMoveTime).SetEase(td.TextMoveEase))
-      .AppendInterval(td.DelayBeforeTextHide)
+      .AppendInterval(td.DelayBeforeTextHide - kShrinks)
+      .Append(Tween::Scale(_answerText, 0.0f, kShrinks))
       .SetTarget(_answerText)
       .OnComplete(this, &ItemBalloonAnswer::ResetText);
 }
