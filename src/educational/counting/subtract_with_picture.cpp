@@ -83,12 +83,10 @@ Routine Game_SubtractWithPicture::RoundFinishSequence() {
   co_await _speech;
   RoundStory::GoOn(*this, _roundsPlayed);
   co_await _blockAnswersContainer->AnimateOutro(td.SpawnSound, td.DelayBetweenSpawns);
-  const bool isOver = _roundsPlayed == _roundsToPlay;
-  if (!isOver || _prizes)  // else the picture stays for the party
-    co_await _hintBase->AnimateHintOutro(td.SpawnSound);
+  co_await _hintBase->AnimateHintOutro(td.SpawnSound);
   co_await _questionContainer->AnimateQuestionOutro(td.SpawnSound, td.DelayBetweenSpawns);
   co_await Seconds(td.DelayBetweenDespawns);
-  StartRoutine(isOver ? GameFinishSequence() : StartSequence());
+  StartRoutine(_roundsPlayed == _roundsToPlay ? GameFinishSequence() : StartSequence());
 }
 
 Maths::Sum Game_SubtractWithPicture::WrittenSum() const {
