@@ -1,5 +1,4 @@
 #include "educational/maths/addition/sum_game.h"
-#include "engine/puppet/puppet.h"
 
 namespace lumo::Educational::Maths {
 
@@ -52,15 +51,17 @@ class Game_AddTwoDice : public SumGame {
     Race();
   }
 
-  // Who lands where somebody sits already looks over his shoulder.
+  // Where somebody sits already, two sit side by side.
   void Race() {
-    constexpr float kHop = 0.11f;
-    constexpr std::array<Vec2, 4> kSeats{{{0, 0}, {0.9f, 0.5f}, {-0.9f, 0.5f}, {0, 0.9f}}};
+    constexpr float kHop = 0.11f, kAside = 0.6f, kMove = 0.3f;
     const int goal = _sum.Result();
-    const auto before = std::ranges::count(_reached, goal);
-    const Vec3 seat(kSeats.at(static_cast<size_t>(before)));
+    Vec3 seat;
+    for (size_t i = 0; i < _reached.size(); ++i) {
+      if (_reached[i] != goal) continue;
+      Tween::MoveX(_racers[i], -kAside, kMove).SetRelative();
+      seat.x = kAside;
+    }
     _reached.push_back(goal);
-    Racer()->GetInChildren<Puppet>(true)->order -= static_cast<int>(before);
     Racer()->SetActive(true);
     Sequence run;
     for (int stone = 1; stone <= goal; ++stone) {
