@@ -162,7 +162,7 @@ void ItemObjectsBasket::SetData(int number, int id, const Ref<Sprite>& sprite) {
   _missing->Show(sprite, number);
   for (auto& fruit : _missing->Pictures()) fruit->SetAlpha(0.4f);
   Text_Number->text = "";
-  SC_TargetChangeParticles->Play();
+  if (transform->LocalScale().x > 0) SC_TargetChangeParticles->Play();  // at first it has yet to jump in
 }
 
 void ItemObjectsBasket::Take(const DragItem& fruit, float jumpHeight, float duration) {
