@@ -9,7 +9,7 @@ namespace lumo::Educational::Maths {
 REGISTER_TYPE(Game_JigsawPuzzle)
 REGISTER_TYPE(JigsawPuzzleStartData)
 
-static constexpr float kReach = 4, kPopTime = 0.5f, kLookTime = 1.5f;
+static constexpr float kReach = 4, kPopTime = 0.5f, kLookTime = 1.5f, kBackTime = 0.3f;
 static constexpr float kPiece = 4.4f;  // units
 static constexpr Vec2 kPicture{3 * kPiece, 2 * kPiece};
 
@@ -74,6 +74,13 @@ void Game_JigsawPuzzle::NamePicture(size_t round) {
     for (auto& line : _spokenNames.at(round)) Sounds::Play(line);
 }
 
+static void ComeBack(const Ref<SpriteRenderer>& hero) {
+  if (hero->transform->LocalPosition() == Vec3{}) return;  // it has never left
+  Tween::KillTarget(hero->transform);
+  hero->transform->SetLocalPosition(Vec3{});
+  Tween::Fade(hero, 1, kBackTime).SetFrom(0.0f);
+}
+
 Routine Game_JigsawPuzzle::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
   _puzzleOutline->SetActive(false);
@@ -90,9 +97,11 @@ Routine Game_JigsawPuzzle::RoundFinishSequence() {
     for (size_t i = 0; i < ways.size(); ++i) _heroes[i]->SetActive(ways[i] == "bounce");  // the others have left
     Tween::Scale(_wholePicture, 0.0f, kPopTime);
   } else {
-    for (auto& hero : _heroes) hero->SetActive(false);
-    _wholePicture->sprite = Assets::Find<Sprite>(PictureName());  // they are back for the exhibition
     Sounds::Play("fx_tx_lumo_well_done");
+    for (auto& hero : _heroes) ComeBack(hero);  // for the exhibition
+    co_await Seconds(kBackTime);
+    for (auto& hero : _heroes) hero->SetActive(false);
+    _wholePicture->sprite = Assets::Find<Sprite>(PictureName());
   }
   SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {}, kPopTime, "fx_pop1");
   co_await EducationalDraggingGameBase::RoundFinishSequence();
