@@ -104,11 +104,12 @@ class Game_LargerSmaller : public QuestionGame {
     return Comparison(_correctCard->CardNumber(), _activeCards[_correctCard == _activeCards[0] ? 1 : 0]->CardNumber());
   }
 
-  // Who has eaten grows. A toy goes into the cart.
+  // Who has eaten grows, at last so much that the cards must have gone from before his face. A toy goes into the cart.
   Routine Enjoy() {
-    constexpr float kGift = 1.2f, kTime = 0.6f, kLastSpurt = 5;
+    constexpr float kGift = 1.2f, kCardsGo = 0.8f, kTime = 0.6f, kLastSpurt = 5;
     co_await Seconds(kGift);
     if (_presents) _presents->Add(_wanted);
+    if (!RoundsRemain()) co_await Seconds(kCardsGo);
     Tween::Scale(_guest, _guest->transform->LocalScale() * std::pow(_guestGrowth, RoundsRemain() ? 1 : kLastSpurt),
                  kTime)
         .SetEase(Ease::OutElastic);
