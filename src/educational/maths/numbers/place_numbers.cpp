@@ -1,5 +1,7 @@
 #include "educational/maths/numbers/place_numbers.h"
 
+#include "toolkit/effects/effects.h"
+
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(Game_PlaceNumbersV1)
@@ -37,6 +39,7 @@ void Game_PlaceNumbersV1::LayOut() {
     Unsettle(card);
     Listen(card);
     Resize(card, target->Text_Number->fontSize);
+    PopUp(target, 0.2f, Ease::OutQuad);  // no sooner than the card that covers it
     _cards.push_back(card);
   }
 }
