@@ -43,6 +43,7 @@ void Game_DragAndFillShapes::SetContent(const ShapesGamesStartData& data) {
     const Place& place = _freePlaces.emplace_back(_shapePlaceList.at(i));
     place->SetData(entry.ShapeRotation, entry.ShapeData);
     place->transform->SetParent(anchor, false);
+    anchor->SetActive(false);  // else apples would hang in the air until their treetop comes
     const Piece& piece = _shapeDraggableList.at(i);
     piece->SetData(entry.ShapeRotation, entry.ShapeData);
     piece->ResizeCollider();

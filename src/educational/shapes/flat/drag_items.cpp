@@ -1,6 +1,7 @@
 #include "educational/shapes/flat/drag_items.h"
 
 #include "educational/framework/items/motions.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
@@ -99,7 +100,7 @@ void ItemShapePlace::SetData(Vec3 rotation, const ShapePropertiesData& shapeData
 
 void ItemShapePlace::Spawn(float time, Ease ease) {
   SetActive(true);
-  Tween::Scale(this, 1, time).SetFrom(0.0f).SetEase(ease);
+  PopUp(transform->Parent(), time, ease);  // with the details that lie on it
 }
 
 void ItemShapePlace::SetHighlight(bool on) {
