@@ -310,9 +310,11 @@ void EducationalGamesLobby::BeginParty() {
   if (_partyBegins) return;
   constexpr float kLastAnswerFlies = 0.8f;  // into the bubble, in some games
   _partyBegins = Time::Now();
-  CallLater(kLastAnswerFlies, {&*_currentPlayer, [guide = _currentPlayer] { guide->HideQuestion(true); }});
+  CallLater(kLastAnswerFlies, {&*_currentPlayer, [guide = _currentPlayer] {
+                                 guide->HideQuestion(true);
+                                 guide->StandInFront(true);
+                               }});
   _currentPlayer->PlayDancingAnimation();
-  _currentPlayer->StandInFront(true);
   _gameplayProgressBar->LightAll();  // few games report their last round's end
   _currentGameBase->onParty();
   LetAllDance(*_currentGameBase);
