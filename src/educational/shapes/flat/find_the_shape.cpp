@@ -46,7 +46,7 @@ Routine Game_FindTheShape::StartSequence() {
   ReportProgress();
   co_await Seconds(td.GameStartDelay);
   PopAway(Text_GreatJob);
-  std::string askedBefore = _currentCorrectID;
+  const bool asksAnew = AsksAnew();
   std::vector<std::string> ids = DealRound();
   ShapePropertiesData question = Colourless(*_shapeObjectHelper->GetShape(ids.back()));
   Utils::Shuffle(ids);
@@ -62,12 +62,17 @@ Routine Game_FindTheShape::StartSequence() {
     co_await Seconds(0.3f);
   }
   _asksEveryRound |= _currentCorrectID != "circle" && _currentCorrectID != "square";
-  if (_asksEveryRound || _currentCorrectID != askedBefore) {
+  if (asksAnew) {
     onQuestionUpdated(LumoQuestion::OfShape(question));
     co_await Seconds(0.5f);
     Sounds::Play(AskedLine());
   }
   SetRoundOpen(true);
+}
+
+// Between two rounds: the next one asks for another shape than the last one did, or is to be asked anyway.
+bool Game_FindTheShape::AsksAnew() const {
+  return _asksEveryRound || KindOf(_arraySymbolsToPlay.at(static_cast<size_t>(_roundsPlayed))) != _currentCorrectID;
 }
 
 bool Game_FindTheShape::IsAsked(const Ref<Maths::ItemMathBalloon>& balloon) const {
@@ -89,8 +94,9 @@ Routine Game_FindTheShape::RoundFinishedSequence() {
   if (!_shouldChangePosition) {
     co_await Seconds(0.3f);
     Sounds::Play("fx_cartoonjump1");
-    for (auto& balloon : _balloons) balloon->ResetShape(true);
   }
+  if (!_shouldChangePosition || !RoundsRemain())  // the last one leaves with the guide's bubble
+    for (auto& balloon : _balloons) balloon->ResetShape(true);
   ShowGreatJob(0.5f);
   co_await Seconds(td.DelayAfterGoodJob);
   Sounds::Play(Praise());
@@ -101,7 +107,7 @@ Routine Game_FindTheShape::RoundFinishedSequence() {
     onComplete();
     co_return;
   }
-  if (_asksEveryRound) onQuestionHide();
+  if (AsksAnew()) onQuestionHide();
   co_await Seconds(td.DelayBeforeRestarting);
   StartRoutine(StartSequence());
 }

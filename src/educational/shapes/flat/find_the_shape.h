@@ -54,6 +54,7 @@ class Game_FindTheShape : public Maths::BalloonPickGame {
   void PopBalloon(const Ref<Maths::ItemMathBalloon>& balloon) override;
   void PlayQuestionAudio() override;
   bool MayRepeat() const;
+  bool AsksAnew() const;
 
   PickSimilarShapesTD _tweaker;
   Ref<ShapeObjectHelper> _shapeObjectHelper;
