@@ -92,7 +92,8 @@ Routine Game_ShapeToObject::RoundEndSequence() {
   co_await Seconds(kAfterItsName);
   if (RoundsRemain()) Sounds::Play(SpokenName(_currentAnswer));
   co_await Seconds(td.DelayBeforeObjectHide - kAfterItsName);
-  _rightBalloon->GetShape()->Activate(false);
+  Tween::Scale(_rightBalloon->GetShape()->GetObjectRenderer(), 0.0f, td.ShapeObjectHideTime)
+      .SetEase(td.ShapeObjectHideEase);
   _shapeAssociatedItem->Activate(false, td.ShapeObjectHideTime, td.ShapeObjectHideEase);
   const SpriteRenderer& thing = _shapeAssociatedItem->Picture();
   _keepsakes->Add(thing.sprite, thing.Position());
