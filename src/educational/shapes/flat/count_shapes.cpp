@@ -67,7 +67,8 @@ void ItemCountableShape::FlyIn() {
 void ItemCountableShape::FlyAway() {
   HideCount();
   Sounds::PlayUnlessPlaying(FlyUpSound);
-  MoveToPosition(Position() + FarOff(20), FlyUpTime);
+  Tween::KillTarget(transform);
+  Tween::Move(this, Position() + FarOff(20), FlyUpTime).SetEase(Ease::InSine);  // else it is gone at once
 }
 
 void ItemCountableShape::StepAside() { Tween::Scale(_shapeObject, 0.0f, IncorrectShapeHideTime).SetEase(Ease::InSine); }
