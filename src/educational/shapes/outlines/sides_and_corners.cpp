@@ -116,9 +116,12 @@ void Game_SidesAndCorners::JoinClass() {
 
 static constexpr float kIntoTheSky = 11;
 
+// It comes back as a small kite, above its place in the dance.
 void Game_SidesAndCorners::FlyAway() {
+  const Ref<Transform>& place = _dancePlaces.at(static_cast<size_t>(_roundsPlayed));
   _class.back()->SetActive(false);
-  _class.back()->SetPosition(Vec2{_currentShape->Position().x, kIntoTheSky});
+  _class.back()->SetPosition(Vec2{place->Position().x, kIntoTheSky});
+  _class.back()->transform->SetLocalScale(place->LocalScale());
   Tween::MoveY(_currentShape, kIntoTheSky, _tweaker.ShapeHideTime).SetEase(Ease::InSine);
 }
 
