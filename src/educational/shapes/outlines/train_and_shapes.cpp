@@ -10,11 +10,11 @@ REGISTER_TYPE(TapShape)
 static constexpr int kRoundsOfFirstRide = 4;
 
 Routine Game_TrainAndShapes::StartRoundSequence() {
-  co_await Seconds(_tweaker.SGDelay);
-  if (_roundsPlayed == kRoundsOfFirstRide) {
+  if (_roundsPlayed == kRoundsOfFirstRide) {  // it is back before anybody can be sent to it
     for (auto& passenger : _instantiatedShapes) Tween::Scale(passenger, 0.0f, 0.35f);
     _train->Play("arrive");
   }
+  co_await Seconds(_tweaker.SGDelay);
   StartRoundStartActions();
   Deal();
   ScaleItems(1, _tweaker);
