@@ -68,7 +68,7 @@ Routine Game_CatCaring::StartGameSequenceCats() {
 Routine Game_CatCaring::BringObjects() {
   const CatCaringTD& td = _tweaker;
   bool isToy = _roundsPlayed == kToy;
-  if (_roundsPlayed == kClothes) Tween::Scale(_wishes, 1, kQuick).SetEase(Ease::OutBack);
+  if (!isToy) Tween::Scale(_wishes, 1, kQuick).SetEase(Ease::OutBack);
   co_await Seconds(td.DelayBeforeRoundStart);
   co_await SpawnAll(td.CatCaringItemSpawnSound, td.CatCaringItemSpawnTime, td.CatCaringItemSpawnEase,
                     td.DelayAfterSingleItemSpawn, !isToy, isToy);
@@ -136,6 +136,7 @@ Routine Game_CatCaring::Dress() {
   const CatCaringTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeClothesRoundEnd);
   HideWrongObject(td.WrongClothesHideTime, td.WrongClothesHideEase);
+  HideWishes();
   Sounds::Play(td.CorrectClotheSound);
   Toss(td.CorrectClothesScaleValue, td.CorrectClothesScaleEase, _itemCat->BodyPoint(),
        {.power = td.CorrectClothesJumpPower, .duration = td.CorrectClothesJumpTime}, td.CorrectClothesJumpEase);
@@ -150,7 +151,7 @@ Routine Game_CatCaring::Dress() {
 Routine Game_CatCaring::Feed() {
   co_await Seconds(1.2f);
   HideWrongObject(kQuick, Ease::OutSine);
-  Tween::Scale(_wishes, 0.0f, kQuick).SetEase(Ease::InBack);
+  HideWishes();
   Sounds::Play("fx_tinyjump");
   Toss(0.3f, Ease::OutQuad, _itemCat->GetMouthTr()->Position(), {.power = 2, .duration = kQuick}, Ease::InSine);
   co_await Seconds(kQuick);
@@ -206,6 +207,8 @@ void Game_CatCaring::HideWrongObject(float time, Ease ease) {
   for (auto& item : _activeList)
     if (item != CorrectItem()) item->Hide(time, ease);
 }
+
+void Game_CatCaring::HideWishes() { Tween::Scale(_wishes, 0.0f, kQuick).SetEase(Ease::InBack); }
 
 void Game_CatCaring::Toss(float scale, Ease scaleEase, Vec3 to, JumpOptions jump, Ease jumpEase) {
   CorrectItem()->Scale(scale, kQuick, scaleEase);

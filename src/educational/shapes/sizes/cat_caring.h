@@ -88,6 +88,7 @@ class Game_CatCaring : public Game_SizesBase {
   Routine PlayWithToy();
   Routine Drink();
   void HideWrongObject(float time, Ease ease);
+  void HideWishes();
   void Toss(float scale, Ease scaleEase, Vec3 to, JumpOptions jump, Ease jumpEase);  // the right object
 
   CatCaringTD _tweaker;
