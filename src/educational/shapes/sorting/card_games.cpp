@@ -62,8 +62,11 @@ Routine ShapeCardsGame::RoundEndSequence() {
   co_await NextRoundOrFinish();
 }
 
-// It is hung up.
-void Game_Different::Keep() { _keepsakes->Add(CorrectCard()->Get<PreviewCard>()->_shapeImage); }
+// It is hung up, and no longer on its card.
+void Game_Different::Keep() {
+  _keepsakes->Add(CorrectCard()->Get<PreviewCard>()->_shapeImage);
+  Tween::Scale(CorrectCard(), 0.0f, _tweaker.SGCardAnimationDuration);
+}
 
 void ShapeCardsGame::ScaleCard(const Mover& card, float scale) {
   Sounds::Play(_tweaker.SGCardAnimationSound);
