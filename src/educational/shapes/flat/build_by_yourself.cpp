@@ -232,7 +232,17 @@ void Panel::OnTrashBinButtonClicked() {
   Sounds::Play("fx_page15");
   const bool isSecond = _intervalBetweenCLicks > 0;
   _intervalBetweenCLicks = isSecond ? 0 : kDoubleTap;
-  if (isSecond) Utils::DestroyChildren(ShapesTransformParentGO);
+  if (isSecond) Clear();
+}
+
+// What is built next has nothing to do with what still shrinks.
+void Panel::Clear() {
+  constexpr float kShrinks = 0.15f;
+  for (auto& shape : ShapesTransformParentGO->GetAllInChildren<ItemShapeDraggable>()) {
+    shape->transform->SetParent(transform);
+    shape->Hide(kShrinks, Ease::InSine);
+    CallLater(kShrinks, {this, [shape] { Destroy(Ref<SceneObject>(shape->object)); }});
+  }
 }
 
 void Panel::OnUpdate() {

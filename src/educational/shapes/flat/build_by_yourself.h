@@ -51,6 +51,8 @@ class Panel : public Component {
   void OnUpdate() override;
 
  private:
+  void Clear();
+
   Ref<SceneObject> _trashBinTextGO;
   float _intervalBetweenCLicks = 0;  // left for the second tap
 };
