@@ -136,6 +136,7 @@ void ItemBox_BoxColors::Show(bool) {
 
 void ItemBox_BoxColors::Hide(bool anim) {
   canTake = false;
+  SC_ParticleWin->Stop(false);
   if (anim) {
     ManagerSounds::PlayEffect("fx_smoke1");
     SC_ParticleSmoke->Play();
@@ -152,7 +153,8 @@ void ItemBox_BoxColors::Take(const Ref<ItemDrag>& product) {
                               ManagerSounds::PlayEffect("fx_correct6");
                               product->SetSortingOrder(kInBox);
                             }});
-  Tween::Jump(product, TR_Point->Position(), {.power = 4, .jumps = 1, .duration = 0.4f})
+  const Vec2 lift{0, std::max(0.0f, leastHeight - product->SR_Body->WorldBounds().height)};
+  Tween::Jump(product, TR_Point->Position() + lift, {.power = 4, .jumps = 1, .duration = 0.4f})
       .OnComplete(this, &ItemBox_BoxColors::Win);
 }
 

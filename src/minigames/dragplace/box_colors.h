@@ -27,10 +27,11 @@ class ItemProduct_BoxColors : public Product {
 };
 
 class ItemBox_BoxColors : public SwellingPlace {
-  FIELDS(SwellingPlace, SC_ParticleSmoke, SC_ParticleWin, SR_Boxes)
+  FIELDS(SwellingPlace, SC_ParticleSmoke, SC_ParticleWin, SR_Boxes, leastHeight)
   Ref<ParticleElement> SC_ParticleSmoke;
   Ref<ItemParticleSystem> SC_ParticleWin;
   std::vector<Ref<SpriteRenderer>> SR_Boxes;  // painted in the box's colour
+  float leastHeight = 0;                      // of a toy that sinks in all the way; a lower one would not be seen
 
   void SetData(const DataColorCustom& data);
   void SetData(Vec3 point);
