@@ -118,8 +118,8 @@ void MiniGame_AlphabetCars::Answer(Ref<ButtonAnswerNew_AlphabetCars> balloon) {
 }
 
 Routine MiniGame_AlphabetCars::FinishGround() {
-  SC_PanelAnswers->Hide();
-  SC_PanelQuestions->Hide();
+  SC_PanelAnswers->Leave();
+  SC_PanelQuestions->Leave();
   childHelper->Playing();
   SC_ProgressIndicator->AddPoint();
   BringPassenger();

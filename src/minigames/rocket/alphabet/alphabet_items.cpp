@@ -172,6 +172,10 @@ void PanelQuestions_AlphabetCars::CheckFinish() {
   ManagerTime::Delay(0.6f, {this, [this] { CallBack.Raise(); }});
 }
 
+void PanelQuestions_AlphabetCars::Leave() {
+  for (auto& circle : arrayQuestions) PopAway(circle);
+}
+
 // ---- the answers
 
 void AnswerButton::Hide() {
@@ -281,6 +285,13 @@ Ref<ButtonAnswerNew_AlphabetCars> PanelAnswers_AlphabetCars::GetButton(const std
 
 void PanelAnswers_AlphabetCars::Hide() {
   for (auto& button : arrayButtonAnswers) button->Hide();
+}
+
+void PanelAnswers_AlphabetCars::Leave() {
+  for (auto& button : arrayButtonAnswers) {
+    button->buttonEnabled = false;
+    PopAway(button).OnComplete(button, &AnswerButton::Hide);
+  }
 }
 
 // ---- the balloons that carry a car

@@ -75,6 +75,7 @@ class PanelQuestions_AlphabetCars : public Component {
   Ref<ItemQuestion_AlphabetCars> GetFirstFree() const;
   void CheckFinish();
   void Hide() { SetData({}); }
+  void Leave();
 
  private:
   Routine DeplayShow();
@@ -131,6 +132,7 @@ class PanelAnswers_AlphabetCars : public Component {
   void Activate();
   Ref<ButtonAnswerNew_AlphabetCars> GetButton(const std::string& text) const;  // the first that can be tapped
   void Hide();
+  void Leave();
 
  private:
   size_t _count = 0;
