@@ -226,17 +226,20 @@ void ItemFireTruck_ForestFire::Take(const Ref<ItemDrag>& animal) {
 // All jump down and dance in a row before the hospital.
 Routine ItemFireTruck_ForestFire::LetOut(Ref<Transform> ground) {
   constexpr float besideTheEdge = 0.4f, front = -7.4f, widest = 2.9f, flight = 0.7f, hop = 0.4f;
-  constexpr int frontOrder = 40;
+  constexpr int flyingOrder = 30, frontOrder = 40;  // between them is the vet
   const auto animals = GetAllInChildren<ItemProduct_ForestFire>();
   const float edge = Utils::ScreenBorders2D().x - besideTheEdge, step = 2 * edge / static_cast<float>(animals.size());
   const float size = std::min(step / widest, 1.0f);
   for (size_t i = 0; i < animals.size(); ++i) {
     Ref<ItemProduct_ForestFire> animal = animals[i];
     animal->transform->SetParent(ground);
-    animal->SR_Body->order = frontOrder;
+    animal->SR_Body->order = flyingOrder;
     Tween::Scale(animal, size, flight);
     Tween::Jump(animal, Vec3{step * (static_cast<float>(i) + 0.5f) - edge, front}, {.power = 4, .duration = flight})
-        .OnComplete(&*animal, [animal] { KeepHopping(animal->transform, hop); });
+        .OnComplete(&*animal, [animal] {
+          animal->SR_Body->order = frontOrder;
+          KeepHopping(animal->transform, hop);
+        });
     ManagerSounds::PlayEffect("fx_tinyjump");
     co_await Seconds(0.08f);
   }
