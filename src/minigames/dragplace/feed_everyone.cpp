@@ -114,7 +114,8 @@ void ItemGroup_FeedEveryone::Take(const Ref<ItemDrag>& product) {
   product->SetState(ItemDrag::kTaken);
   const auto& pieces = product->Get<ItemProduct_FeedEveryone>()->arrayItems;
   for (size_t i = 0; i < pieces.size(); ++i) _arrayItemAnimalsFinal[i]->TakeFood(pieces[i]);
-  // The empty plate would hang in the air in front of them.
+  // The empty plate would hang in the air in front of them, and fly across their faces.
+  product->SetSortingOrder(-1);
   Tween::Move(product, Vec3(product->DefaultPosition()), 0.3f).SetDelay(0.2f);
   ManagerSounds::PlayEffect("fx_tx_" + placeID);
   ManagerSounds::PlayEffect("fx_successhigh2");
@@ -142,7 +143,7 @@ void ItemGroup_FeedEveryone::HideProducts() {
 Routine ItemGroup_FeedEveryone::Leave() {
   ManagerSounds::PlayEffect("fx_piu1");
   for (auto& one : _arrayItemAnimalsFinal) one->JumpOut();
-  for (auto& plate : arrayItemProducts) plate->ToBack(false);
+  HideProducts();
   co_await Seconds(0.4f);
   ManagerSounds::PlayEffect("fx_drop2");
   co_await Seconds(0.4f);
