@@ -81,13 +81,15 @@ Routine MiniGame_ShelfToys::ComeBack() {
   const Ref<ItemDrag>& toy = SC_ItemChar->currentItemProduct;
   toy->transform->SetParent(SC_ItemChar->transform);
   toy->SetSortingOrder(beforeThem);
+  for (auto& unsold : arrayItemProducts)
+    if (unsold->state == ItemDrag::kReady) PopAway(unsold);  // behind what the others hold up
   Tween::Scale(SC_ItemChar, size, time);
   co_await Tween::Move(SC_ItemChar, asFirst, time);
   for (size_t i = 0; i < arrayFriends.size(); ++i) {
     const std::string& bought = SC_ItemChar->arrayOrderList.at(i)->name;
     arrayFriends[i]->SetAttachment("instrument", bought);
+    arrayFriends[i]->Loop("lift");  // from the first moment, or the toy would pass before the face
     PopUp(arrayFriends[i], 0.3f);
-    arrayFriends[i]->Loop("lift");
     ManagerSounds::PlayEffect(SC_ItemChar->toySounds + bought);
     co_await Seconds(0.2f);
   }
@@ -275,7 +277,7 @@ void ShelfKid::Leave() {
   FadeMessage();
   ManagerSounds::PlayEffect("fx_smoke1");
   SC_ParticleSmoke->Play();
-  TR_Content->SetActive(false);
+  PopAway(TR_Content, 0.1f);  // as fast as the message
   if (Ref<ItemDrag> toy = std::exchange(currentItemProduct, nullptr)) toy->ToBack(false);
 }
 
