@@ -54,8 +54,8 @@ Routine ItemRocker_RocketAdventurePart2::Close() {
   co_await hood->MoveInAir();
   hood->PutDown();
   co_await Seconds(0.03f);
-  _dummyBear->SetActive(true);
   co_await Tween::Move(hood, hood->PlacedPos() - Vec2{0, 0.2f}, 0.65f).SetEase(Ease::InSine);
+  _dummyBear->SetActive(true);  // until now the bear itself looks out of the hull
   Destroy(Ref<SceneObject>(_character->object));
   Destroy(Ref<SceneObject>(_dragableCart->object));
   hood->HideStroke();
