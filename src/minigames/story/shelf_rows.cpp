@@ -245,13 +245,15 @@ Routine MiniGame_Fridge2::Feast() {
   for (auto& food : arrayItemProducts) {
     if (food->state != ShelfProduct::kCaught) continue;
     Ref<Puppet> bear = arrayFamily[turn++ % arrayFamily.size()];
+    bear->Rest();  // or the food would fly to where its mouth is in a jump for joy
+    co_await Seconds(0.15f);
     food->SR_Body->order = inFrontOfAll;
     Tween::Jump(food, bear->Bone("mouth")->Position(), {.power = 2, .duration = 0.45f}).OnComplete(this, [food, bear] {
       EatUp(food->transform);
       bear->PlayFor("eat", 1.2f);
       ManagerSounds::PlayEffect("fx_eat1");
     });
-    co_await Seconds(0.6f);
+    co_await Seconds(0.45f);
   }
 }
 
