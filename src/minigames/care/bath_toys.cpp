@@ -158,7 +158,7 @@ void ItemTub_Tub::Show(const Ref<Sprite>& toy) {
 void ItemTub_Tub::Finish() {
   AN_Kid->Play(Utils::GetRandomBoolean() ? "happy" : "clap");
   wishedToy = nullptr;
-  TR_MessageBox->SetActive(false);
+  PopAway(TR_MessageBox, 0.1f);
 }
 
 Vec3 ItemTub_Tub::GetRandPoint() { return Utils::GetRandomElementAndRemove(_freePoints)->Position(); }

@@ -268,7 +268,7 @@ Routine MessageBox_BeesAndFlowers::Show(Ref<Sprite> flowerSprite) {
 
 void MessageBox_BeesAndFlowers::Hide() {
   for (auto& part : {_cloud, _dot1, _dot2}) part->StopFloatingInTheAir(false);
-  SetActive(false);
+  PopAway(this, 0.1f);
 }
 
 }  // namespace lumo::Care

@@ -53,7 +53,7 @@ void ItemMessageBox_FruitJuice::RecieveFruit(const Ref<ItemFruit_FruitJuice>& fr
 
 void ItemMessageBox_FruitJuice::Hide() {
   _floating->StopFloatingInTheAir(true);
-  SetActive(false);
+  PopAway(this, 0.1f);
 }
 
 Routine ItemChild_FruitJuice::Spawn() {
