@@ -100,7 +100,6 @@ void MessageBox_PizzaCooking::Hide() {
 
 Routine MessageBox_PizzaCooking::Close() {
   co_await Tween::Scale(_cloud, 1.0f, 0.5f);
-  _ingredientIcon->SetEnabled(false);
   co_await Tween::Scale(_cloud, 0.0f, 0.2f);
   co_await Tween::Scale(Dot(0), 0.0f, 0.1f);
   co_await Tween::Scale(Dot(1), 0.0f, 0.1f);
