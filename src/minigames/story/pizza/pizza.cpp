@@ -97,7 +97,7 @@ void DragablePizza_PizzaCooking::Enable(const Ref<ItemPizza_PizzaCooking>& pizza
 }
 
 void ItemPizza_PizzaCooking::GotoFire() {
-  _pizzaTakerHandle->SetActive(false);
+  PopAway(_pizzaTakerHandle->transform, 0.1f);
   ManagerSounds::PlayEffect(SfxName::PizzaEnterFire);
   Sequence jump;
   jump.Append(Tween::Jump(this, kInFirePos, {.power = 1, .duration = 0.8f}));
