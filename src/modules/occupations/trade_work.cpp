@@ -46,15 +46,19 @@ void TradeWork::LetGo() {
 
 // What is used up needs no hand.
 void TradeWork::MoveWorker() {
-  constexpr float kReach = 2.6f, kSpeed = 15, kNear = 0.3f;
+  constexpr float kSpeed = 15, kNear = 0.3f;
   if (_held && _held->LocalScale().x < 0.1f) LetGo();
   const Ref<Transform> figure = worker->transform->Parent();
   const Vec3 from = figure->Position();
-  const float way = (_held ? _held->Position().x - kReach : *_home) - from.x, step = kSpeed * Time::Delta();
+  const float way = (_held ? _held->Position().x - reach : *_home) - from.x, step = kSpeed * Time::Delta();
   figure->SetPosition(Vec3{from.x + std::clamp(way, -step, step), from.y, from.z});
+  const bool isBehind = standsBehind && std::abs(figure->Position().x - *_home) > kNear;
+  worker->layer = SortingLayer(isBehind ? "Default" : "Game");
+  worker->order = isBehind ? -5 : 0;
   if (_isDone) return;  // it celebrates already
   const bool walks = std::abs(way) > kNear;
-  worker->transform->SetLocalScale(Vec3{walks && way < 0 ? -1.0f : 1.0f, 1, 1});
+  const bool looksLeft = walks ? way < 0 : _held && reach < 0;
+  worker->transform->SetLocalScale(Vec3{looksLeft ? -1.0f : 1.0f, 1, 1});
   if (walks == std::exchange(_isWalking, walks)) return;
   walks ? void(worker->Loop("walk")) : worker->Rest();
 }

@@ -13,14 +13,17 @@ namespace lumo::Occupations {
 //
 // A tool stands with its foot on its place, moves along with it, and sets off the state of the place's name. "Done" is
 // the last one. Calls of their clips: [0.5, "Act", "Cat jump"], [0, "Sound", "fx_splash"]. To a tool named in "byHand"
-// the worker runs, and keeps a hand on it for two seconds. When all is done the worker follows `hero`, if there is one:
-// the last clip moves it about and hides it by its scale.
+// the worker runs, and keeps a hand on it for two seconds: from the left, or with a `reach` below 0 from the right, and
+// with `standsBehind` behind all but what lies below -5 in the default layer. When all is done the worker follows
+// `hero`, if there is one: the last clip moves it about and hides it by its scale.
 class TradeWork : public Component {
-  FIELDS(Component, places, byHand, hero)
+  FIELDS(Component, places, byHand, reach, standsBehind, hero)
   METHODS(Component, Act, Hand, Sing, Sound)
  public:
   std::vector<Ref<Transform>> places;  // in the order of the trade's tools
   std::vector<Ref<Transform>> byHand;
+  float reach = 2.6f;
+  bool standsBehind = false;
   Ref<Transform> hero;
   Ref<Puppet> worker;
 
