@@ -35,7 +35,7 @@ void FinishScreen::SetRandomThumbnails() {
 Routine FinishScreen::Open() {
   constexpr float rotationTime = 60;
   ManagerSounds::PlayEffect("fx_page15");
-  PopUp(_panel, 0.5f, Ease::OutQuad);
+  for (const Mover& part : {Mover(_panel), Mover(_xButton)}) PopUp(part, 0.5f, Ease::OutQuad);
   co_await Seconds(0.5f);
   Tween::Rotate(_rotatingImage, {0, 0, 360}, rotationTime, TurnMode::Add)
       .SetEase(Ease::Linear)
