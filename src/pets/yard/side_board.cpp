@@ -128,7 +128,9 @@ void ScrollableBase::SetItems(const std::vector<Ref<ScrollableItemHolder>>& cont
 void ScrollableBase::Scroll(int up) {
   if (!_canScroll || Tween::IsTweening(transform)) return;
   Play("fx_page17");
-  InView(up > 0 ? 0 : kInView - 1)->SetActive(false);
+  Ref<ScrollableItemHolder> leaving = InView(up > 0 ? 0 : kInView - 1);
+  leaving->transform->SetLocalPosition(Vec2(0, HeightOf(up > 0 ? -1 : kInView)));
+  PopAway(leaving, 0.1f);
   _currentIndxFirst += up;
   for (int row = 0; row < kInView; ++row) InView(row)->transform->SetLocalPosition(Vec2(0, HeightOf(row)));
   int entering = up > 0 ? kInView - 1 : 0;

@@ -72,8 +72,8 @@ void ItemBowl::Init(const Ref<Transform>& pet) {
 void ItemBowl::Spawn(bool spawn, bool anim) {
   Tween::KillTarget(transform);
   bool wasShown = object->IsActive();
-  SetActive(spawn);
   if (spawn) {
+    SetActive(true);
     transform->SetLocalScale(anim ? 0 : _defScale);
     if (!anim) return;
     PlayAt(IPS_stars, Position());
@@ -82,6 +82,7 @@ void ItemBowl::Spawn(bool spawn, bool anim) {
     PE_smoke->SetPosition(Position());
     PE_smoke->Play();
     Play("fx_smoke1", 0.4f);
+    PopAway(this);
   }
 }
 
