@@ -176,7 +176,7 @@ void GrowsWithWidth::Fit() {
   transform->SetLocalPosition(Vec3{_place.x * growth, _place.y, _place.z});
 }
 
-void SceneryBeside::OnUpdate() {
+void SceneryBeside::OnLateUpdate() {
   const bool isDimmed = std::ranges::any_of(_menus, [](auto& menu) { return menu->IsActiveInHierarchy(); });
   const Vec2 window = WindowSize();
   const bool isUpToDate = _drawnFor == window && _shade->IsActive() == isDimmed;

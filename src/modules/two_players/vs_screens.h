@@ -112,7 +112,7 @@ class GrowsWithWidth : public ScreenFitter {
 // In a wide window, beside the upright game: what this camera sees. It draws once, and again when a menu dims the game.
 class SceneryBeside : public Component {
   FIELDS(Component, _backdrop, _sides, _menus, _shade)
-  void OnUpdate() override;
+  void OnLateUpdate() override;
 
  private:
   void Draw(Vec2 window);
