@@ -481,6 +481,18 @@ TEST(PuzzleRounds, RubbingShowsColoursOnlyWhereTheFingerWas) {
   EXPECT_FALSE(IsGrey(rubbed));
 }
 
+TEST(PuzzleRounds, MudGoesWhereTheFingerWas) {
+  Rounds child(WithDrawing());
+  child.drawsEveryFrame = false;
+  FindFirst<Puzzle_ClearFullGray>()->cover = Assets::Find<Material>("animal_care_muddied");
+  child.Begin<Puzzle_ClearFullGray>("teapot");
+  const Vec2 middle = child.item->Bounds().Center(), high = {middle.x, child.item->Bounds().Max().y - 1};
+  const Color mudBelow = child.Sees(middle), mudAbove = child.Sees(high);
+  child.Drag(high - Vec2{2, 0}, high + Vec2{2, 0}, 0.05f);
+  EXPECT_GT(Difference(child.Sees(high), mudAbove), 0.2f);
+  EXPECT_LT(Difference(child.Sees(middle), mudBelow), 0.05f);
+}
+
 TEST(PuzzleRounds, APieceThatIsPutInShowsWhatTheItemShowsThere) {
   Rounds child(WithDrawing());
   child.drawsEveryFrame = false;

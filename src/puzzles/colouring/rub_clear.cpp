@@ -28,8 +28,26 @@ void Puzzle_ClearFullGray::Activate() {
 
 void Puzzle_ClearFullGray::Deactivate() {
   _stroke.End();
+  if (currentObject) FadeRest();
   _paintTexture->Destroy();
   slicer->Release();
+}
+
+// The round is over at once, and what it painted on goes with it: the rest fades on a picture of its own.
+void Puzzle_ClearFullGray::FadeRest() {
+  Ref<MeshRenderer> quad = slicer->GrayRendererQuad();
+  Ref<SceneObject> rest = SceneObject::Create("Rest", quad->transform->Parent());
+  Ref<RenderTexture> picture = RenderTexture::Create(rest, quad->texture->width, quad->texture->height);
+  picture->CopyFrom(quad->texture, quad->material);
+  Ref<MeshRenderer> renderer = rest->Add<MeshRenderer>();
+  renderer->transform->SetLocalPosition(quad->transform->LocalPosition());
+  renderer->transform->SetLocalScale(quad->transform->LocalScale());
+  renderer->transform->SetParent(currentObject->TR_Picture);  // which moves already
+  renderer->mesh = quad->mesh;
+  renderer->texture = picture;
+  renderer->layer = quad->layer;
+  renderer->order = quad->order;
+  Tween::Fade(renderer, 0, 0.2f).OnComplete([rest] { Destroy(rest); });
 }
 
 void Puzzle_ClearFullGray::OnUpdate() {

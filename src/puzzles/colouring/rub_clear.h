@@ -32,15 +32,17 @@ class Puzzle_ClearFullGray : public PictureRound {
   void OnUpdate() override;
   const FillDetection& Coverage() const { return _fillDetection; }
 
+  Ref<Material> cover;  // what is rubbed off
+
  private:
   void PrepareElement() override;
   void Activate() override;
   void Deactivate() override;
+  void FadeRest();
   Routine StartTutorial();
 
   Ref<Slicer> slicer;
   float brushSize = 0.5f;  // its radius
-  Ref<Material> cover;     // what is rubbed off
   Ref<RenderTexture> _paintTexture;
   Stroke _stroke;
   FillDetection _fillDetection;
