@@ -52,7 +52,7 @@ void PuzzleLevel_Animals::SwitchNextPuzzle() {
   _PE_particleSmoke->SetPosition(_currentCharacter->center->Position());
   _PE_particleSmoke->Play();
   ManagerSounds::PlayEffect("fx_smoke1", 0, 0, false, {}, 0.4f);
-  _currentCharacter->SetActive(false);
+  PopAway(_currentCharacter);  // within the smoke
   // A fresh copy of the animal goes on, so that what the last round clears away later can't spoil the next one.
   Sequence().AppendInterval(kSwitchDelay).SetTarget(this).OnComplete(this, [this] {
     _previousPuzzle = std::exchange(_currentPuzzle, PB_arrayPuzzles.at(++_currentPuzzleIndex));

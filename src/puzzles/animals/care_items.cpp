@@ -2,6 +2,7 @@
 
 #include "framework/ui/audio/manager_sounds.h"
 #include "puzzles/animals/item_object_animals.h"
+#include "toolkit/effects/effects.h"
 #include "toolkit/effects/floating_item.h"
 #include "toolkit/effects/refuse.h"
 
@@ -118,12 +119,12 @@ void ItemDraggable_Puzzle::BeHome() {
 }
 
 void ItemDraggable_Puzzle::StartFloatingInAir() {
-  A_starAnim->SetActive(true);
+  lumo::PopUp(A_starAnim, 0.2f);
   DriftForEver(ISS_sizer->transform, {}, {0.1f, 0.1f}, {0.8f, 0.8f}, Ease::Linear);
 }
 
 void ItemDraggable_Puzzle::StopFloatingInAir() {
-  A_starAnim->SetActive(false);
+  PopAway(A_starAnim, 0.1f);
   Tween::KillTarget(ISS_sizer);
   Tween::MoveLocal(ISS_sizer, {}, 0.2f);
 }

@@ -2,6 +2,7 @@
 
 #include "framework/ui/audio/manager_sounds.h"
 #include "puzzles/scene/touch_input.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::Puzzles {
 
@@ -33,12 +34,12 @@ void NudgingArrow::FlyOff(const Ref<Transform>& arrow, float toX, const Ref<Scen
       .Append(Tween::Scale(arrow, 1, 0.1f).SetEase(Ease::Linear))
       .Join(Tween::MoveLocalX(arrow, toX, 0.1f).SetEase(Ease::OutSine))
       .SetTarget(arrow)
-      .OnComplete([button] { button->SetActive(false); });
+      .OnComplete([button] { PopAway(button, 0.1f); });
 }
 
 void SlideableButton::ResetButton() {
   _arrow.Reset(TR_SlideElement);
-  SetActive(true);
+  PopUp(this);
 }
 
 void SlideableButton::ToNext() { _arrow.FlyOff(TR_SlideElement, 1.7f, object); }

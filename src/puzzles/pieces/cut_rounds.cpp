@@ -2,6 +2,7 @@
 
 #include "puzzles/pieces/element_positioner.h"
 #include "puzzles/pieces/loose_things.h"
+#include "toolkit/effects/effects.h"
 #include "toolkit/effects/refuse.h"
 
 namespace lumo::Puzzles {
@@ -136,7 +137,20 @@ void CutOutSliceSystem::PrepareElement() {
   for (auto& place : slicer->Places()) place->Outline()->SetEnabled(place == _activeItemPlace);
   DrawPieces();
   std::vector<Shape> shapes = currentObject->Cuts().arrayPatterns.at(ElementData::kCutOut).arrayShapes;
-  for (size_t i = 0; i < _pieces.size(); ++i) _pieces[i]->called = shapes.at(i).called;
+  for (size_t i = 0; i < _pieces.size(); ++i) {
+    _pieces[i]->called = shapes.at(i).called;
+    _pieces[i]->onDropped.Add(this, &CutOutSliceSystem::SendOthersAway);
+  }
+}
+
+// While the right one jumps in.
+void CutOutSliceSystem::SendOthersAway(SlicePiece::Drop drop) {
+  if (drop != SlicePiece::Drop::Taken) return;
+  for (size_t i = 1; i < _pieces.size(); ++i) {  // the first is the picture
+    if (_pieces[i] == NextPiece()) continue;
+    _pieces[i]->SetState(ItemDrag::kHidden);
+    PopAway(_pieces[i]);
+  }
 }
 
 // No scenery is seen through the hole.

@@ -63,6 +63,7 @@ class CutOutSliceSystem : public CutRound {
   void PrepareElement() override;
   void Activate() override;
   Routine DealCandidates();
+  void SendOthersAway(SlicePiece::Drop drop);
 
   Ref<SlicePlace> _activeItemPlace;
   bool _aCandidateHasLanded = false;
