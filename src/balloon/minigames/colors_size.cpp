@@ -53,8 +53,9 @@ void Minigame_ColorsSize::Scored(const Ref<ItemPlace>& place) {
 Routine Minigame_ColorsSize::NextTurn() {
   co_await Seconds(1.6f);
   for (auto& box : _places) box->Hide();
-  for (auto& balloon : _dragables) balloon->ResetState();
+  for (auto& balloon : _dragables) PopAway(balloon);
   co_await Seconds(1.5f);
+  for (auto& balloon : _dragables) balloon->ResetState();
   co_await SpawnStuff();
   ChildHelper::Playing();  // the count-down may have run out between the turns
 }

@@ -62,7 +62,7 @@ void ItemPlace::Hide() {
   Utils::StopFloatingInAir(_visualBody);
   ManagerSounds::PlayEffect(_hideSfx);
   PlayApart(_hideParticles);
-  SetActive(false);
+  PopAway(this);  // while the smoke still grows
 }
 
 // ---- a piece over it

@@ -152,7 +152,10 @@ void MiniGameBase::Finish(const Ending& ending) {
   steps.SetTarget(this);
   steps.InsertCallback(ending.hide, this, [this] {
     for (auto& place : _places) place->Hide();
-    for (auto& piece : _dragables) piece->Hide();
+    for (auto& piece : _dragables) {
+      piece->state = ItemDrag::kOutOfPlay;
+      PopAway(piece);
+    }
   });
   steps.InsertCallback(ending.cheer, this, [this, ending] { Cheer(ending.effectGone - ending.cheer); });
   steps.InsertCallback(ending.cheer + 0.25f, this, [this] { ManagerSounds::PlayEffect(_onLevelDoneSecondaryTalk); });

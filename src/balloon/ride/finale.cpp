@@ -13,10 +13,12 @@ struct Place {
 // In two rows when they are many. The upper one begins beside the way out.
 static Place PlaceInSky(size_t index, size_t count, bool fromRight) {
   constexpr size_t kInOneRow = 13;
-  constexpr float kTop = 5.9f, kWidest = 2.1f, kWayOut = 1.7f, kArc = 0.5f;
-  const size_t perRow = count > kInOneRow ? (count + 1) / 2 : count, row = index / perRow;
+  constexpr float kTop = 5.9f, kWayOut = 1.7f, kArc = 0.5f;
+  const bool inTwoRows = count > kInOneRow;
+  const float widest = inTwoRows ? 1.8f : 2.1f;  // who flies has room below them on a phone, too
+  const size_t perRow = inTwoRows ? (count + 1) / 2 : count, row = index / perRow;
   const size_t inThisRow = std::min(perRow, count - row * perRow);
-  const float width = std::min(kWidest, 2 * (Utils::ScreenBounds2D().extents.x - kWayOut) / static_cast<float>(perRow));
+  const float width = std::min(widest, 2 * (Utils::ScreenBounds2D().extents.x - kWayOut) / static_cast<float>(perRow));
   const float fromMiddle = static_cast<float>(index % perRow) - static_cast<float>(inThisRow - 1) / 2;
   const float share = 2 * fromMiddle / static_cast<float>(inThisRow);
   const float x = (fromRight ? -fromMiddle : fromMiddle) * width;
