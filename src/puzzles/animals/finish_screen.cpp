@@ -33,6 +33,8 @@ void Animals_FinishScreen::SetRandomThumbnails(const std::string& ID) {
 
 Routine Animals_FinishScreen::Enter() {
   GO_backgroundContainer->SetActive(true);
+  for (auto& part : GO_backgroundContainer->GetAllInChildren<SpriteRenderer>())
+    Tween::Fade(part, part->Alpha(), 0.25f).SetFrom(0.0f);
   PopUp(GO_ScreenContainer, 0.5f, Ease::OutQuad);
   _IPS_particleGift->Play();
   ManagerSounds::PlayEffect("fx_page15");
