@@ -1,5 +1,7 @@
 #include "toolkit/effects/balloon_system.h"
 
+#include "toolkit/effects/effects.h"
+
 namespace lumo {
 
 REGISTER_TYPE(BalloonSystem)
@@ -95,10 +97,14 @@ void BalloonSystem::ResetAllBalloonPositions() {
   for (auto& balloon : arrayBalloonLibs) balloon->ResetPosition();
 }
 
+// Who is still in the air shrinks there, and may be drawn again meanwhile.
 void BalloonSystem::Hide(int) {
   _state = kOff;
-  SetActive(false);
-  for (auto& balloon : std::exchange(_arrayBalloonLive, {})) BalloonBack(balloon);
+  for (auto& balloon : std::exchange(_arrayBalloonLive, {})) {
+    BalloonBack(balloon);
+    balloon->SetActive(true);
+    PopAway(balloon, 0.15f);
+  }
 }
 
 }  // namespace lumo

@@ -16,6 +16,7 @@ void ItemBalloon::Place() {
 }
 
 void ItemBalloon::Activate(Vec2 p, float speed) {
+  Tween::KillId(transform, true);  // it may still be leaving
   colliderBalloon->SetEnabled(true);
   _initialPosition = Position();
   _t = Random::Range(0.0f, 2.0f);
