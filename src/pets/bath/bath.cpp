@@ -152,7 +152,7 @@ Routine MiniGame_Pets_Tub::DoShowerAnim() {
   _itemPet->Enjoy(1);
   co_await Seconds(4);
   _smokeParticleElement->Play();
-  _bathTubeGO->SetActive(false);
+  PopAway(_bathTubeGO, 0.2f);
   Play("fx_smoke1");
   PopUp(_carpetTransform, 0.5f, Ease::InOutBounce);
   Vec3 onCarpet = IsNarrowScreen() ? Vec3{1.37f, 3.94f, 0} : Vec3{1.48f, 3.93f, 0};
