@@ -125,8 +125,9 @@ Routine Game_CandlesInJar::GameFinishedSequence() {
 
 // Out of each jar a candy jumps into its mouth.
 void Game_CandlesInJar::FeedTheGuide() {
-  constexpr float kLastOneLands = 0.6f, kBetween = 0.35f;
-  constexpr Vec3 kFromItsMiddle{0, 0.6f};
+  constexpr float kLastOneLands = 0.6f, kBetween = 0.35f, kFlight = 0.7f;
+  constexpr int kBeforeItsFace = 60;
+  static constexpr Vec3 kFromItsMiddle{0, 0.2f};
   const auto colliders = FindAll<Collider>();
   auto guide = std::ranges::find_if(colliders, [](auto& collider) { return collider->object->tag == "Player"; });
   if (guide == colliders.end()) return;
@@ -134,13 +135,15 @@ void Game_CandlesInJar::FeedTheGuide() {
   for (auto& jar : _jarsList) {
     Ref<ItemCandy> candy = *std::ranges::find_if(_candiesList, [&](auto& one) { return JarOf(one) == jar; });
     std::erase(_candiesList, candy);
-    candy->SC_ItemInteractableSortingBehaviour->SetDraggingSort();
-    Tween::Jump(candy, (*guide)->Position() + kFromItsMiddle, {.power = 3, .duration = 0.7f})
-        .SetDelay(delay)
-        .OnComplete(&*candy, [candy] {
-          candy->transform->SetLocalScale(0);
-          Sounds::PlayUnlessPlaying("fx_eat2");
-        });
+    auto fly = [candy, guide = *guide] {
+      const Ref<SortingGroup> sorting = candy->Get<SortingGroup>();
+      sorting->layer = "IndicatorLayer", sorting->order = kBeforeItsFace;
+      Tween::Jump(candy, guide->Position() + kFromItsMiddle, {.power = 3, .duration = kFlight});
+      Tween::Scale(candy, 0.0f, kFlight).SetEase(Ease::InCubic).OnComplete(&*candy, [] {
+        Sounds::PlayUnlessPlaying("fx_eat2");
+      });
+    };
+    CallLater(delay, {&*candy, fly});
     delay += kBetween;
   }
 }
