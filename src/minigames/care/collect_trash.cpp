@@ -115,6 +115,7 @@ Routine MiniGame_CollectTrash::Bloom() {
 
 void MiniGame_CollectTrash::PlayFinalConfetti() {
   _sun->Satisfy();
+  PopAway(_bear);  // he may just be looking in, where balloons rise
   ManagerSounds::PlayEffect("fx_chearing2");
   CelebrateWin(SC_ProgressIndicator, PS_FinalConfetti);
 }
