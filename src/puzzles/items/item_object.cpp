@@ -82,7 +82,15 @@ void ItemObject::SetMaterial(const Ref<Material>& material) {
   for (Layer& layer : arrayLayers) layer.renderer->material = material;
 }
 
-void ItemObject::SetOutlineActive(bool value) { _outline->SetActive(value); }
+void ItemObject::SetOutlineActive(bool value) {
+  Tween::KillTarget(_outline);
+  if (!value && _outline->object->IsActiveInHierarchy()) {
+    Tween::Fade(_outline, 0, 0.2f);
+    return;
+  }
+  _outline->SetAlpha(1);
+  _outline->SetActive(value);
+}
 
 void ItemObject::SetRendererActive(bool value) {
   for (Layer& layer : arrayLayers) layer.renderer->SetEnabled(value);
