@@ -178,13 +178,13 @@ void KW_VS_Answer::SetData(const Ref<Sprite>& picture, Vec2 offset) {
 }
 
 void KW_VS_Answer::Appear() {
-  Clear();
-  Tween::Scale(TR_Card, 1, 0.2f);
+  Tween::KillTarget(TR_Card);
+  Tween::Scale(TR_Card, 1, 0.2f).SetFrom(0.0f);
 }
 
 void KW_VS_Answer::Clear() {
   Tween::KillTarget(TR_Card);
-  TR_Card->SetLocalScale(0);
+  Tween::Scale(TR_Card, 0, 0.15f);
 }
 
 void KW_VS_Answer::DoRightAnimation() {

@@ -139,9 +139,8 @@ void KW_VS_CountingGameWinscreen::DisableWinscreen() {
 }
 
 void KW_VS_CountingGameWinscreen::ShowGameObjects(bool shown) {
-  for (auto& each : arrayObjectsToDisable)
-    if (each) each->SetActive(shown);
-  GO_ButtonPause->SetActive(shown);
+  for (auto& each : Utils::GetMergedArray(arrayObjectsToDisable, {GO_ButtonPause}))
+    if (each) shown ? each->SetActive(true) : void(PopAway(each, 0.15f));
 }
 
 void KW_VS_CountingGameWinscreen::Trigger_ButtonClick_OnMenuClicked() {
