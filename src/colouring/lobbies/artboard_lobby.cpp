@@ -139,8 +139,7 @@ void ColoringElementsLobby::ListenToExit(bool listens) {
 }
 
 void ColoringElementsLobby::Trigger_ButtonClick_ExitGame() {
-  constexpr double kDoubleTap = 0.4;  // its first was for the page, whose button was there
-  if (Time::Now() < _shownAt + kDoubleTap) return;
+  if (Time::Now() < _shownAt + Input::kDoubleTap) return;  // the first of two taps was for the page's own button
   _isClicked = true;
   ListenToExit(false);
   CallBack_GameEnds();

@@ -130,9 +130,8 @@ bool Click::IsThere() const {
 
 // Children tap twice, and drum, also while the next scene comes.
 bool Pointer::IsDrumming() const {
-  constexpr float kDoubleTap = 0.4f;    // seconds
   constexpr float kFingerWidth = 0.4f;  // inches
-  return lastClick.age < kDoubleTap &&
+  return lastClick.age < Input::kDoubleTap &&
          Distance(event_.position, lastClick.position) < kFingerWidth * Screen::DotsPerInch();
 }
 

@@ -32,8 +32,9 @@ class Input {
   static void Release(int finger);
   static void Cancel(int finger);
 
-  // New presses reach nobody: what a finger was still busy with has closed by itself.
-  static void IgnorePresses(float seconds);
+  // New presses reach nobody: what a finger was still busy with has gone, or it taps twice.
+  static void IgnorePresses(float seconds = kDoubleTap);
+  static constexpr float kDoubleTap = 0.5f;  // seconds from one tap to the next, of which a child means only one
 };
 
 }  // namespace lumo

@@ -75,12 +75,6 @@ float ParallaxBackLogic::PlaceOfLastChosen() const {
   return _viewX;
 }
 
-// Of two quick taps the second meets whoever has moved up to that place.
-bool ParallaxBackLogic::IsSecondTap() const {
-  constexpr double doubleTap = 0.6;
-  return Time::Now() < _lastCall + doubleTap;
-}
-
 void ParallaxBackLogic::Call(const Ref<CharacterLogic>& character) {
   if (IsSecondTap()) return;
   _calledCharacter = character;

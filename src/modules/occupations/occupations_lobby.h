@@ -52,7 +52,8 @@ class ParallaxBackLogic : public Component {
   void OnUpdate() override;
 
  private:
-  bool IsSecondTap() const;
+  // It meets whoever has moved up to that place.
+  bool IsSecondTap() const { return Time::Now() < _lastCall + Input::kDoubleTap; }
   void Listen(bool listens);
   void SetLeftX(float amount) { _minX = amount; }
   void SetRightX(float amount) { _maxX = amount; }

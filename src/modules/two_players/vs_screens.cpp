@@ -46,18 +46,16 @@ void KW_VS_Game_Tooltip::Trigger_ButtonClick_OnPlayClicked() {
   });
 }
 
-static constexpr float kDoubleTap = 0.5f;  // seconds
-
 void KW_VS_Game_PauseMenu::Trigger_ButtonClick_OnPauseClicked() {
   ManagerSounds::PlayEffect("fx_gameready14");
   GetInParents<KW_VS_GameBase>()->SetGamePaused(true);
-  Input::IgnorePresses(kDoubleTap);  // a second tap would choose from the menu
+  Input::IgnorePresses();  // a second tap would choose from the menu
 }
 
 Ref<KW_VS_GameBase> KW_VS_Game_PauseMenu::Close(const char* sound) {
   ManagerSounds::PlayEffect(sound);
   SetActive(false);
-  Input::IgnorePresses(kDoubleTap);  // a second tap would miss a balloon
+  Input::IgnorePresses();  // a second tap would miss a balloon
   return GetInParents<KW_VS_GameBase>();
 }
 

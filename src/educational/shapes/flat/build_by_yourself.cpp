@@ -228,10 +228,9 @@ bool Panel::Holds(const ItemShapeDraggable& shape) const {
 }
 
 void Panel::OnTrashBinButtonClicked() {
-  constexpr float kDoubleTap = 0.5f;
   Sounds::Play("fx_page15");
   const bool isSecond = _intervalBetweenCLicks > 0;
-  _intervalBetweenCLicks = isSecond ? 0 : kDoubleTap;
+  _intervalBetweenCLicks = isSecond ? 0 : Input::kDoubleTap;
   if (isSecond) Clear();
 }
 

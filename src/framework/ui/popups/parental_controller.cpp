@@ -197,11 +197,10 @@ void ParentalController::CloseAfter(float time, PopUpAction action) {
 }
 
 Routine ParentalController::DelayClose(float time, PopUpAction action) {
-  constexpr float kTypesOn = 0.5f;  // whoever does would open what lies below
   _popUpAction = action;
   co_await Seconds(time);
   if (action == PopUpAction::TIME_OUT) ManagerSounds::PlayEffect("fx_parentalfail");
-  if (action != PopUpAction::PASSED) Input::IgnorePresses(kTypesOn);
+  if (action != PopUpAction::PASSED) Input::IgnorePresses();  // whoever types on would open what lies below
   Hide();
 }
 
