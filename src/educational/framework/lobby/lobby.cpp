@@ -97,10 +97,7 @@ void EducationalGamesLobby::ShowButtons(bool shown) {
   _gameplayCanvas->SetActive(!shown);
   _gameplayProgressBar->SetShown(false);
   shown ? _exitButtonInner->Hide() : _exitButtonInner->Show();
-  if (!_exitButtonOutter) return;
-  _exitButtonOutter->Hide();
-  _wayOutComes.Stop();
-  if (shown) _wayOutComes = StartRoutine(BringWayOut());
+  if (_exitButtonOutter) shown ? _exitButtonOutter->Show() : _exitButtonOutter->Hide();
 }
 
 // A child who leaves after several games finds the last one's stack, not that of the first.
@@ -110,12 +107,6 @@ void EducationalGamesLobby::ScrollButtonsTo(const Button& game) {
   const Vec2 stack = row->content->ToLocal(RectOf(*game->GetInParents<LobbyGamesStack>())->WorldRect().Center());
   const float seen = row->View().Size().x;
   row->SetNormalizedPosition({Clamp01((stack.x - all.x - seen / 2) / std::max(all.width - seen, 1.0f)), 0});
-}
-
-// It lies where the way back from a game has just been: a child who taps twice stays in the lobby.
-Routine EducationalGamesLobby::BringWayOut() {
-  co_await Seconds(0.5f);
-  _exitButtonOutter->Show();
 }
 
 void EducationalGamesLobby::Trigger_ButtonClick_OnGameClicked(Button game) {

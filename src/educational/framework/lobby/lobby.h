@@ -46,7 +46,6 @@ class EducationalGamesLobby : public Component, public WayBack {
   void PreloadAssets();
   void ShowButtons(bool shown);
   void ScrollButtonsTo(const Button& game);
-  Routine BringWayOut();
   void ProcessClick(Vec2 point);
 
   void TryInitializeGameplayElements();  // the guide and the landscape
@@ -86,7 +85,6 @@ class EducationalGamesLobby : public Component, public WayBack {
   Ref<Transform> _playerTabletLocation;  // below the game
   Ref<EducationalGamesHelper> _helperHand;
   Ref<AbstractExitButton> _exitButtonInner, _exitButtonOutter;
-  RoutineHandle _wayOutComes;
   Ref<BulletProgressBar> _gameplayProgressBar;
   Ref<BalloonSystem> _balloonSystem;
   Ref<SceneObject> _gameplayWinParticles, _gameplayCanvas;
