@@ -206,10 +206,10 @@ TEST(Speech, AChildIsBusyWithWhatItDragsAndNotWithAThumbAtRest) {
       player.Wait(0.1f);
     }
     player.Wait(thenRests);
-    EXPECT_EQ(Speech::IsChildBusy(), isBusy) << "a finger that " << hand;
+    EXPECT_EQ(Input::IsChildBusy(), isBusy) << "a finger that " << hand;
     player.UseFinger(0, TouchPhase::Ended);
     player.Wait(0.1f);
-    EXPECT_FALSE(Speech::IsChildBusy());
+    EXPECT_FALSE(Input::IsChildBusy());
   }
 }
 

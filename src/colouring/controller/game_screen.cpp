@@ -68,7 +68,7 @@ Routine ColoringController::OpenPage(Ref<LayeredPicture> page) {
   for (const auto& layer : {page->regions.at(0).sprite, page->details, page->outline, page->behind})
     WantWholePicture(*layer);
   co_await Until(ArePicturesThere);
-  Input::IgnorePresses(0.4f);  // a second tap on the card would paint, and send the hand and the voice away
+  Input::IgnorePresses();  // a second tap on the card would paint, and send the hand and the voice away
   StartGameFromLobby(page);
 }
 
@@ -238,7 +238,7 @@ void ColoringController::Trigger_ButtonClick_Share() {
 void ColoringController::OnUpdate() {
   if (_isLeaving) return;
   KeepNowAndThen();
-  if (!Speech::IsChildBusy()) return ApplaudWhenFinished();
+  if (!Input::IsChildBusy()) return ApplaudWhenFinished();
   _lastTouch = Time::Real();
   if (!_firstNewsAt) _firstNewsAt = _lastTouch;
   if (_activeArtboard && Finger::BeganBesideUi() && _activeArtboard->Bounds().Contains(Finger::Place()))

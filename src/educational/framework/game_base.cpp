@@ -105,9 +105,9 @@ Routine EducationalGames_GameBase::ShowTheWay() {
 
 // Who goes on by itself isn't talked over.
 Routine EducationalGames_GameBase::HelpUntilTouched(Routine help) {
-  co_await Until([] { return !Speech::IsChildBusy(); });
+  co_await Until([] { return !Input::IsChildBusy(); });
   _helping = StartRoutine(std::move(help));
-  co_await Until([this] { return !_helping.IsRunning() || Speech::IsChildBusy(); });
+  co_await Until([this] { return !_helping.IsRunning() || Input::IsChildBusy(); });
   _helping.Stop();
 }
 

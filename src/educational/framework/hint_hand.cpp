@@ -87,7 +87,7 @@ void EducationalGamesHelper::RemindIdleChild() {
   constexpr float kPatience = 20;  // to count many things by looking
   constexpr float kThinks = 3;     // after what was just said
   const bool wasShown = std::exchange(_isShown, GO_Hand->IsActive());
-  const bool isQuiet = !Speech::IsChildBusy() && !Speech::IsSpeaking();
+  const bool isQuiet = !Input::IsChildBusy() && !Speech::IsSpeaking();
   const bool isHintComing = !_helperDisabled && _currentTimer > 0;
   _idleTime = isQuiet && !isHintComing ? _idleTime + Time::Delta() : 0;
   const bool handAsks = isQuiet && _isShown && !wasShown && Speech::SilentFor() > kThinks;

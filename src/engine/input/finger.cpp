@@ -12,7 +12,6 @@ namespace lumo::Finger {
 struct Press {
   Touch touch{-1, TouchPhase::Ended, {}, {}};
   std::map<int, Vec2> from;  // where each finger lay when this one began or last drew
-  double drewAt = 0;
   int64_t frame = -1;
 };
 static PerRun<Press> press;
@@ -25,18 +24,16 @@ const Touch& Now() {
     return Distance(touch.position, press.from[touch.fingerId]) / Screen::DotsPerInch();
   };
   const Touch *last = Input::Find(press.touch.fingerId), *finger = last;
-  const bool isHeld = last && !IsOver(*last), isFree = !isHeld || Time::Real() > press.drewAt + kRest;
+  const bool isHeld = last && !IsOver(*last);
+  const bool isFree = !isHeld || !last->hasMoved || Time::Real() > last->restsSince + kRest;
   for (const Touch& touch : Input::Touches()) {
     const bool draws = isHeld && way(touch) > std::max(way(*finger), kSlip);
     if (isFree && (draws || touch.phase == TouchPhase::Began)) finger = &touch;
   }
   press.touch = finger ? *finger : Touch{-1, TouchPhase::Ended, press.touch.position, {}};
   if (finger != last) press.touch.phase = TouchPhase::Began;
-  const bool begins = press.touch.phase == TouchPhase::Began;
-  if (begins || way(press.touch) > kSlip) {
-    press.drewAt = begins ? -kRest : Time::Real();
+  if (press.touch.phase == TouchPhase::Began || way(press.touch) > kSlip)
     for (const Touch& touch : Input::Touches()) press.from[touch.fingerId] = touch.position;
-  }
   return press.touch;
 }
 

@@ -4,8 +4,10 @@
 #include <optional>
 
 #include "engine/core/per_run.h"
+#include "engine/input/grip.h"
 #include "engine/phases.h"
 #include "engine/time/time.h"
+#include "engine/window/screen.h"
 
 namespace lumo {
 namespace {
@@ -20,6 +22,9 @@ struct Finger {
   bool isDown = false;  // as the app has seen it so far
   Vec2 position;
   std::vector<Action> waiting;  // what it did since the last frame
+  Vec2 restsAt;
+  double restsSince = 0;
+  bool hasMoved = false;
 
   bool WillBeDown() const {
     if (waiting.empty()) return isDown;
@@ -50,6 +55,14 @@ std::optional<TouchPhase> NextPhase(Finger& finger, bool pressesWait) {
   return phase == TouchPhase::Moved && finger.position == start ? TouchPhase::Stationary : phase;
 }
 
+void NoteRest(Finger& finger, bool begins) {
+  constexpr float kSlip = 0.2f;  // inches
+  if (!begins && Distance(finger.position, finger.restsAt) <= kSlip * Screen::DotsPerInch()) return;
+  finger.restsAt = finger.position;
+  finger.restsSince = Time::Real();
+  finger.hasMoved = !begins;
+}
+
 }  // namespace
 
 void FixTouches(bool pressesWait) {
@@ -59,7 +72,8 @@ void FixTouches(bool pressesWait) {
     std::optional<TouchPhase> phase = NextPhase(finger, pressesWait);
     if (!phase) continue;
     Vec2 delta = *phase == TouchPhase::Began ? Vec2{} : finger.position - before;
-    touches.push_back({finger.id, *phase, finger.position, delta});
+    NoteRest(finger, *phase == TouchPhase::Began);
+    touches.push_back({finger.id, *phase, finger.position, delta, finger.restsSince, finger.hasMoved});
   }
   std::erase_if(fingers, [](const Finger& finger) { return !finger.isDown && finger.waiting.empty(); });
 }
@@ -78,11 +92,19 @@ const Touch* Input::Find(int fingerId) {
   return found == touches.end() ? nullptr : &*found;
 }
 
+bool Input::IsChildBusy() {
+  constexpr double kComesToRest = 2;  // seconds
+  return std::ranges::any_of(touches, [](const Touch& touch) {
+    if (IsOver(touch)) return false;
+    return Time::Real() < touch.restsSince + kComesToRest || (touch.hasMoved && Grip::HoldsThing(touch.fingerId));
+  });
+}
+
 void Input::Press(int id, Vec2 pixels) {
   Finger* finger = FindFinger(id);
   if (finger && finger->WillBeDown()) return MoveTo(id, pixels);
   if (Time::Real() < ignoresPressesUntil) return;
-  if (!finger) finger = &fingers.emplace_back(Finger{id, false, pixels, {}});
+  if (!finger) finger = &fingers.emplace_back(Finger{.id = id, .position = pixels});
   finger->waiting.push_back({TouchPhase::Began, pixels});
 }
 

@@ -11,8 +11,10 @@ enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 struct Touch {
   int fingerId = -1;  // small and reused; -1 is no finger
   TouchPhase phase = TouchPhase::Began;
-  Vec2 position;  // pixels from the bottom left
-  Vec2 delta;     // since the last frame
+  Vec2 position;          // pixels from the bottom left
+  Vec2 delta;             // since the last frame
+  double restsSince = 0;  // when it began or last went on; small fingers slip a little
+  bool hasMoved = false;
 };
 
 // The touches of this frame. A pressed mouse is a finger. Nothing captures a touch: any number of items may follow
@@ -24,6 +26,10 @@ class Input {
 
   // Whether a finger lies over the user interface; a collider in the world never counts.
   static bool IsOverUi(int fingerId);
+
+  // The child touches or moves something, or has dragged it and holds it still. A thumb that only holds the tablet
+  // keeps no help away, even if it has slid before.
+  static bool IsChildBusy();
 
   // What a finger does from the next frame on; the window, tests and replays say so. Nothing gets lost that happens
   // within one frame: it spreads over the next ones.

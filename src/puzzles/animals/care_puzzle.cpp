@@ -1,7 +1,6 @@
 #include "puzzles/animals/care_puzzle.h"
 
 #include "framework/ui/audio/manager_sounds.h"
-#include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
 
 namespace lumo::Puzzles {
@@ -47,7 +46,7 @@ Routine CarePuzzle::AwaitDrop(std::string wantedID) {
   }
   _hintHand->Playing();
   while (_wanted) {
-    if (Speech::IsChildBusy()) _hintHand->Playing();
+    if (Input::IsChildBusy()) _hintHand->Playing();
     co_await NextFrame();
   }
 }

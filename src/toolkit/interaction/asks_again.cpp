@@ -31,7 +31,7 @@ void AsksAgain::OnDisable() {
 
 void AsksAgain::OnUpdate() {
   constexpr float patience = 12;
-  if (Speech::IsChildBusy()) return StartAnew();
+  if (Input::IsChildBusy()) return StartAnew();
   _untouched += Time::Delta();
   if (!_hand && _untouched >= patience) Ask();  // else both come together
 }

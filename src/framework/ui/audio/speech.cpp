@@ -1,6 +1,5 @@
 #include "framework/ui/audio/speech.h"
 
-#include "engine/input/grip.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo {
@@ -68,14 +67,6 @@ bool Speech::IsTimeToRemind() {
 }
 
 float Speech::SilentFor() { return IsSpeaking() ? 0 : static_cast<float>(Instance()->_now - _instance->_lastEnd); }
-
-bool Speech::IsChildBusy() {
-  constexpr float kComesToRest = 2;  // seconds
-  return std::ranges::any_of(Instance()->_presses, [](auto& entry) {
-    const auto& [finger, press] = entry;
-    return _instance->_now - press.time < kComesToRest || (press.drags && Grip::HoldsThing(finger));
-  });
-}
 
 float Speech::SinceQuestion() { return static_cast<float>(Instance()->_now - _instance->_questionTime); }
 
@@ -235,19 +226,12 @@ void Speech::DropMistakes() {
 // ---- who speaks
 
 void Speech::NoteTouches() {
-  constexpr float kSlip = 0.2f;  // inches: a thumb at rest goes no further
   for (const Touch& touch : Input::Touches()) {
     const bool hasBegun = touch.phase == TouchPhase::Began;
     if (hasBegun || touch.phase == TouchPhase::Ended) _lastTouch = _now;
     if (hasBegun) _answer.clear();
-    Press& press = _presses.try_emplace(touch.fingerId, Press{touch.position, _now}).first->second;
-    if (Distance(touch.position, press.point) > kSlip * Screen::DotsPerInch()) press = {touch.position, _now, true};
   }
-  std::erase_if(_presses, [](auto& press) {
-    const Touch* touch = Input::Find(press.first);
-    return !touch || IsOver(*touch);
-  });
-  if (IsChildBusy()) _reminders = 0;
+  if (Input::IsChildBusy()) _reminders = 0;
 }
 
 void Speech::OnUpdate() {

@@ -44,9 +44,6 @@ class Speech : public Component {
   // says something again unasked asks this first; true when it is time, and then it counts as said.
   static bool IsTimeToRemind();
   static float SilentFor();  // seconds
-  // It touches or moves something, or has dragged it and holds it still. A thumb that only holds the tablet keeps no
-  // help away, even if it has slid before.
-  static bool IsChildBusy();
 
   // For the voices alone: a line is asked for with its first frame, and begins when it may.
   static void Ask(const Ref<PooledVoice>& voice, float delay);
@@ -72,12 +69,6 @@ class Speech : public Component {
     float EndAfter(float seconds, double now) const;
   };
 
-  struct Press {
-    Vec2 point;  // where it was, and when, as it last went on
-    double time;
-    bool drags = false;
-  };
-
   static Ref<Speech> Instance();
   std::vector<Line>::iterator LineOf(const PooledVoice& voice);
   static bool AreChorus(const Line& one, const Line& other);
@@ -96,8 +87,7 @@ class Speech : public Component {
   void Tell(const Line& line, const std::string& what) const;
 
   static inline Ref<Speech> _instance;
-  std::vector<Line> _lines;       // in the order in which they are said
-  std::map<int, Press> _presses;  // by finger
+  std::vector<Line> _lines;  // in the order in which they are said
   std::string _question;
   std::string _answer;       // the name that the last touch was answered with
   bool _hasPraised = false;  // with the last line
