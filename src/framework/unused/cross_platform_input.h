@@ -4,8 +4,8 @@
 
 namespace lumo {
 
-// One finger for the whole app, as plain values. A second finger never takes over; it only makes the first one let go as
-// soon as that rests.
+// One finger for the whole app, as plain values. A second finger never takes over; it only makes the first one let go
+// as soon as that rests.
 class CrossPlatformInput : public Component {
   FIELDS(Component)
   static constexpr int kOrder = -100;
