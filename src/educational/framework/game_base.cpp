@@ -48,7 +48,6 @@ void EducationalGames_GameBase::ForgetMistakes() {
   _kindWord.Stop();
   StopHelp();
   Speech::ForgetMistakes();
-  Speech::DropQuestion();
 }
 
 void EducationalGames_GameBase::ForceStopHelper() {

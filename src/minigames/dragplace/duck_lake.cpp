@@ -1,7 +1,5 @@
 #include "minigames/dragplace/duck_lake.h"
 
-#include "framework/ui/audio/speech.h"
-
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_DuckLake)
@@ -60,7 +58,6 @@ Routine MiniGame_DuckLake1::Quack() {
 void MiniGame_DuckLake1::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (++_addedDucks < arrayBaskets.size()) return;
   _addedDucks = 0;
-  Speech::DropQuestion();  // that waits for the colours to be named
   SC_ProgressIndicator->AddPoint();
   if (_levelIndex == kRounds) return After(1.1f, [this] { WinWithPraise(); });
   StartRoutine(DelayTryNext());

@@ -1,7 +1,5 @@
 #include "minigames/dragplace/healthy_or_junk.h"
 
-#include "framework/ui/audio/speech.h"
-
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_HealthyOrJunk)
@@ -114,7 +112,6 @@ void ItemCup_HealthyOrJunk::Show(bool) {
 }
 
 void ItemCup_HealthyOrJunk::Take(const Ref<ItemDrag>& product) {
-  Speech::DropQuestion();  // "Try again!" may have kept it waiting
   Ref<Transform> seat = arraySeats.at(_taken);
   currentItemProduct = product;
   product->SetState(ItemDrag::kTaken);

@@ -1,7 +1,6 @@
 #include "minigames/dragplace/numbers_game.h"
 
 #include "framework/core/localization_manager.h"
-#include "framework/ui/audio/speech.h"
 
 namespace lumo::DragPlace {
 
@@ -42,7 +41,6 @@ Routine AppleSums::GrowCards() {
 }
 
 void AppleSums::PlaceFinished(const Ref<ItemPlaceBase>&) {
-  Speech::DropQuestion();  // that waits for the card's name to end
   for (auto& card : arrayItemProducts) card->SetState(ItemDrag::kHidden);
   ManagerSounds::StopSound("fx_sparklesdrag");  // of a card that another finger holds
   SC_ProgressIndicator->AddPoint();

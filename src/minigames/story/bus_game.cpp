@@ -2,8 +2,6 @@
 
 #include <set>
 
-#include "framework/ui/audio/speech.h"
-
 namespace lumo::Story {
 
 REGISTER_TYPE(ItemProduct_Bus)
@@ -158,7 +156,6 @@ void ItemBus_Bus::Take(const Ref<ItemDrag>& product) {
   if (free.empty()) return;
   DataPoint* seat = Utils::GetRandomBoolean() ? free.front() : free.back();
   Ref<ItemProduct_Bus> child = seat->reffProduct = product->Get<ItemProduct_Bus>();
-  Speech::DropQuestion();  // that waits for the colour's name to end
   ManagerSounds::PlayEffect("fx_successhigh1");
   ManagerTime::Delay(0.4f, {this, [child] { child->SetSortingOrder(kSeatedOrder); }});
   child->JumpInto(TR_Content, seat->TR_Point->LocalPosition()).OnComplete(this, [this, child] {

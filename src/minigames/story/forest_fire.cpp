@@ -90,7 +90,7 @@ Routine MiniGame_ForestFire::Rescue() {
     if (!land->FiresToTap().empty()) ManagerSounds::PlayEffect("fx_tx_put_out_the_fire");
   });
   while (!Land()->FiresToTap().empty()) co_await NextFrame();
-  Speech::DropQuestion();  // that waits for the praise to end
+  Speech::ForgetMistakes();
 }
 
 void MiniGame_ForestFire::FireTapped(Ref<ItemFire> fire) {

@@ -78,7 +78,7 @@ void Puzzle_DragElement::OnUpdate() {
 void Puzzle_DragElement::OnDragEnd(Ref<ItemDragElement> element) {
   if (!IsOnSilhouette(element)) return element->GoToStartPosition();
   if (element == _currentPuzzleObject) {
-    Speech::DropQuestion();
+    Speech::ForgetMistakes();
     Reward(element->Position());
     return ReportDone();
   }

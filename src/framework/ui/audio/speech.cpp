@@ -189,11 +189,6 @@ void Speech::DropWaitingQuestion(const std::string& why, bool isAnswered) {
     if (isOutdated(*old)) Drop(*old, why);
 }
 
-void Speech::DropQuestion() {
-  Instance()->NoteTouches();
-  _instance->DropWaitingQuestion(kRightAnswer, true);
-}
-
 void Speech::DropNames() {
   for (Line& line : Instance()->_lines)
     if (line.kind == "name" && !line.hasBegun) _instance->Drop(line, "what is in the hand now");
@@ -212,7 +207,11 @@ void Speech::NoteMistake() {
     if (line.kind == "praise" && !line.hasBegun) speech.Drop(line, "a mistake");
 }
 
-void Speech::ForgetMistakes() { Instance()->DropMistakes(); }
+void Speech::ForgetMistakes() {
+  Instance()->DropMistakes();
+  _instance->NoteTouches();
+  _instance->DropWaitingQuestion(kRightAnswer, true);
+}
 
 void Speech::DropMistakes() {
   _lastRight = _now;

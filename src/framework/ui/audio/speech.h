@@ -34,10 +34,9 @@ class Speech : public Component {
   // Names asked for in this frame are about it.
   static void NoteMistake();
   static bool IsLastAnswerWrong() { return Instance()->_lastMistake > _instance->_lastRight; }
-  static void ForgetMistakes();                                           // the child is right
-  static void DropQuestion();                                             // that waits, and is answered by now
-  static void DropNames();                                                // that wait, when something else is held
-  static void CutQuestion();                                              // that is asked, or waits to be
+  static void ForgetMistakes();  // the child is right: nor is a question that still waits asked any more
+  static void DropNames();       // that wait, when something else is held
+  static void CutQuestion();     // that is asked, or waits to be
   static bool AskAgain(const std::string& question = LastQuestion());     // when the hand shows itself in silence
   static bool MayAskAgain(const std::string& question = LastQuestion());  // of several clips; then it counts as said
   // Who touches nothing hears what to do three times more, each after a longer while: then nobody is there. Whoever
