@@ -130,7 +130,7 @@ TEST(RideTestingScenes, BalloonsAreRememberedFlyOffBeforeAStopAndGoOnAfterIt) {
   EXPECT_FALSE(Developer::Sees("Flip"));
   for (const char* command : {"Start", "Stop", "Start"}) {
     developer.Click(command);
-    developer.Wait(0.4f);  // they take each other's place, and a double tap presses only the first
+    developer.Wait(0.6f);  // they take each other's place, and a double tap presses only the first
   }
   developer.Idle(8);
   EXPECT_TRUE(Developer::Sees("Flip")) << "the second stop was called off";
