@@ -204,7 +204,8 @@ Ref<Transform> Game_TracingNumbers::BringBack(size_t symbol) {
 }
 
 Routine Game_TracingNumbers::PutTogether() {
-  constexpr float kBetween = 0.3f, kComing = 0.35f;
+  constexpr float kPlaceComes = 0.6f, kBetween = 0.3f, kComing = 0.35f;
+  co_await Seconds(kPlaceComes);
   _build->SetActive(true);
   const auto parts = _build->GetAllInChildren<SpriteRenderer>();
   for (size_t i = 0; i < parts.size(); ++i)
