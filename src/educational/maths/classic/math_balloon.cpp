@@ -9,9 +9,9 @@ REGISTER_TYPE(ItemMathBalloon)
 // ---- the game
 
 void BalloonPickGame::ProcessClick(Vec2 point) {
-  // They drift, and the rims of two may meet: the nearer one is meant.
-  const auto distance = [point](auto& each) { return Distance(Vec2(each->Position()), point); };
-  const Ref<ItemMathBalloon> balloon = std::ranges::min(arrayMathBalloons, {}, distance);
+  // They drift, and the rims of two may meet: the nearer one is meant, unless it has popped.
+  const auto rank = [point](auto& each) { return std::pair(each->isPopped, Distance(Vec2(each->Position()), point)); };
+  const Ref<ItemMathBalloon> balloon = std::ranges::min(arrayMathBalloons, {}, rank);
   if (!balloon->Get<Collider>()->Contains(point)) return;
   if (_mistakeResetsHelper || IsAsked(balloon)) ResetHelper();
   if (!IsAsked(balloon)) {

@@ -306,9 +306,8 @@ TEST_F(ClassicMaths, ARoundEndsWithTheLastBalloonThatShowsTheAskedNumber) {
 TEST_F(ClassicMaths, OfTwoBalloonsThatDriftTogetherTheTappedOneIsMeant) {
   constexpr Vec2 kApart{3.8f, 0}, kEdge{1.7f, 0};
   std::string asked;
-  Host(child, "Numbers", "PickSimilarNumbers")->onQuestionUpdated.Add([&](LumoQuestion question) {
-    asked = question.textValue;
-  });
+  auto game = Host(child, "Numbers", "PickSimilarNumbers");
+  game->onQuestionUpdated.Add([&](LumoQuestion question) { asked = question.textValue; });
   AwaitRound();
   const auto balloons = FindAll<ItemMathBalloon>();
   auto isRight = [&](auto& balloon) { return balloon->Symbol() == asked; };
@@ -320,6 +319,8 @@ TEST_F(ClassicMaths, OfTwoBalloonsThatDriftTogetherTheTappedOneIsMeant) {
   child.Wait(0.5f);  // it wobbles
   child.Tap(Vec2(right->Position()) + kEdge);
   EXPECT_TRUE(right->isPopped);
+  child.Tap(Vec2(right->Position()) + kEdge);
+  EXPECT_EQ(game->GetMistakeCount(), 2) << "where one has popped, the other one's rim is touched";
 }
 
 TEST_F(ClassicMaths, NoBalloonCanBeTakenForTheAskedLetter) {
