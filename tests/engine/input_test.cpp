@@ -341,6 +341,15 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsIsNotForWhatTheFirstBrought) {
   EXPECT_EQ(Heard().back(), "gem up") << "in the world, too";
 }
 
+TEST_F(PointerTest, AThingThatCannotBeTouchedForAMomentLeavesItsNeighboursAlone) {
+  const Ref<SceneObject> apple = Thing("apple", {0, 0}), pear = Thing("pear", {2, 0});
+  apple->Add<PressEar>()->atClick = [apple] { apple->Get<Collider>()->SetEnabled(false); };  // it shakes
+  pear->Add<PressEar>();
+  player.Tap(Vec2{0.9f, 0});
+  player.Tap(Vec2{1.1f, 0});
+  EXPECT_EQ(Heard().back(), "pear click") << "who counts taps quickly";
+}
+
 TEST_F(PointerTest, WhoJustMissesAButtonMayTapAgainAtOnce) {
   const Ref<RectTransform> page = Picture("page", {0, 0});
   page->SetSize({10, 10});

@@ -123,9 +123,12 @@ void Pointer::Hover(const Ref<SceneObject>& hit) {
   Send(enters, &PointerEnterHandler::OnPointerEnter);
 }
 
-// Whether what was clicked still lies in front at that place.
+// Whether what was clicked is still there, with nothing else in front of it. What only can't be touched for a moment,
+// as it shakes, is: children go on to its neighbour at once.
 bool Click::IsThere() const {
-  return taker && FindTaker<PointerClickHandler>(FindHit(Camera::Main()->ScreenToWorld(position)).object) == taker;
+  if (!taker || !taker->IsActiveInHierarchy()) return false;
+  const Ref<SceneObject> now = FindTaker<PointerClickHandler>(FindHit(Camera::Main()->ScreenToWorld(position)).object);
+  return !now || now == taker;
 }
 
 // Children tap twice, and drum, also while the next scene comes.
