@@ -85,6 +85,8 @@ void Game_ShapesInBox::ComeBack() {
 }
 
 void Game_ShapesInBox::ShowAll() {
+  // The last parcel shrinks into the cart, not above it.
+  Tween::MoveY(_dragTargetItemsBasesList.at(0), _cart->Position().y, _tweaker.SGShapeAnimationDuration);
   for (auto& thing : _load) PopUp(thing);
   _cart->Play("show all");
 }
