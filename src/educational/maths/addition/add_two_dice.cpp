@@ -1,4 +1,5 @@
 #include "educational/maths/addition/sum_game.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::Educational::Maths {
 
@@ -62,7 +63,7 @@ class Game_AddTwoDice : public SumGame {
       seat.x = kAside;
     }
     _reached.push_back(goal);
-    Racer()->SetActive(true);
+    PopUp(Racer(), 0.15f);
     Sequence run;
     for (int stone = 1; stone <= goal; ++stone) {
       Vec3 place = _stones.at(static_cast<size_t>(stone) - 1)->Position() + (stone == goal ? seat : Vec3());
