@@ -1,5 +1,7 @@
 #include "educational/maths/classic/harvesting_fruits.h"
 
+#include "toolkit/effects/effects.h"
+
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(Game_HarvestingFruits)
@@ -160,7 +162,10 @@ void ItemObjectsBasket::SetData(int number, int id, const Ref<Sprite>& sprite) {
   _neededObject->SetSprite(sprite);
   _neededObject->SR_Sprite->SetAlpha(0.7f);
   _missing->Show(sprite, number);
-  for (auto& fruit : _missing->Pictures()) fruit->SetAlpha(0.4f);
+  for (auto& fruit : _missing->Pictures()) {
+    fruit->SetAlpha(0.4f);
+    PopUp(fruit, 0.2f);
+  }
   Text_Number->text = "";
   if (transform->LocalScale().x > 0) SC_TargetChangeParticles->Play();  // at first it has yet to jump in
 }
