@@ -1,5 +1,7 @@
 #include "educational/counting/card_row.h"
 
+#include "toolkit/effects/effects.h"
+
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_FillMissingCard)
@@ -207,7 +209,7 @@ void Game_WhatComesNext::SetCards() {
 
 // The row shows things without their plates, and so does its last one now.
 void Game_WhatComesNext::CompleteRow() {
-  WithID(_answerList, _correctAnswer)->SetActive(false);
+  PopAway(WithID(_answerList, _correctAnswer), 0.15f);
   _cardCountableList.back()->Reveal();
 }
 
