@@ -66,7 +66,7 @@ void ABC_GameStarter::StartGame() {
 }
 
 void SceneGame::Activate(const DataCard& card) {
-  SetActive(true);
+  FadeIn(this);
   _dataCard = card;
   _sublevelsPointer = 0;
   LoadSublevel(1.7f);
@@ -92,7 +92,7 @@ void SceneGame::Trigger_ButtonClick_Next() {
   ManagerSounds::StopSound("background_menu", 0.2f);
   ManagerSounds::PlayEffect("fx_finish");
   ManagerSounds::PlayEffect("fx_tx_bye_bye", 0, 0.15f);
-  Hide();
+  FadeOut(this);
   SC_SceneFinish->Activate(_dataCard.Symbols);
   SC_SceneFinish->Invite(_dataCard.Pictures);
 }

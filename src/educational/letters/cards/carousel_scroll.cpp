@@ -52,7 +52,7 @@ void CarouselScroll::CreateCardsList(const std::vector<DataCard>& cards) {
 void CarouselScroll::Show() {
   moveDirection = 0;
   _overtime = 0;
-  SetActive(true);
+  FadeIn(this);
   TurnTo(std::round(_turned));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/letters/cards/data_content.h"
+#include "educational/letters/cards/effects.h"
 #include "engine/ui/ui.h"
 
 namespace lumo::Educational::Letters {
@@ -31,7 +32,7 @@ class CarouselScroll : public Component, public BeginDragHandler, public DragHan
 
   void CreateCardsList(const std::vector<DataCard>& cards);
   void Show();  // turned as it was left
-  void Hide() { SetActive(false); }
+  void Hide() { FadeOut(this); }
   void CompliteCategory(const Ref<ItemGameCard>& card);  // and on to the next
   void Trigger_ButtonClick_MoveRight() { Step(1); }
   void Trigger_ButtonClick_MoveLeft() { Step(-1); }

@@ -58,4 +58,20 @@ void ParticlesController::ShowSpriteParticle(Vec2 position, float scale) {
   ShowParticle(position, "smoke", scale);
 }
 
+static Tween Fade(const Ref<Component>& screen, float alpha) {
+  constexpr float kSeconds = 0.2f;
+  const Ref<CanvasGroup> all = screen->Get<CanvasGroup>();
+  Tween::KillTarget(all);
+  return Tween::Fade(all, alpha, kSeconds);
+}
+
+void FadeIn(const Ref<Component>& screen) {
+  screen->SetActive(true);
+  Fade(screen, 1).SetFrom(0.0f);
+}
+
+void FadeOut(const Ref<Component>& screen) {
+  Fade(screen, 0).OnComplete(&*screen, [screen] { screen->SetActive(false); });
+}
+
 }  // namespace lumo::Educational::Letters

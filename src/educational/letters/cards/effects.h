@@ -39,4 +39,8 @@ class ParticlesController : public Component {
   std::vector<Ref<ParticleItem>> _arrayParticles;
 };
 
+// The card lobby's screens share one wall: each fades over to the next.
+void FadeIn(const Ref<Component>& screen);
+void FadeOut(const Ref<Component>& screen);
+
 }  // namespace lumo::Educational::Letters

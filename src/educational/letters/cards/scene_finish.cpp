@@ -16,7 +16,7 @@ using State = ItemBallon_Finish::State;
 constexpr float kFirstPatience = 11, kPatienceAfterPop = 7, kFirstWaveGap = 8, kSkyTop = 12;
 
 void SceneFinish::Activate(const std::vector<std::string>& letters) {
-  SetActive(true);
+  FadeIn(this);
   _balloonCount = 0;
   SC_FinishPoints->SetPoints(0);
   for (auto& place : _wall) place->SetActive(false);
@@ -28,6 +28,7 @@ void SceneFinish::Activate(const std::vector<std::string>& letters) {
 
 void SceneFinish::Invite(const std::vector<CardPicture>& pictures) {
   constexpr float kSize = 2.8f, kRow = 17, kFloor = -6.9f, kBeat = 0.45f, kBesideTheFox = 3.1f;
+  for (auto& guest : std::exchange(_guests, {})) Destroy(Ref<SceneObject>(guest->object));
   std::vector<Ref<Sprite>> sprites;
   for (auto& picture : pictures) sprites.insert(sprites.end(), picture.count, Assets::Find<Sprite>(picture.sprite));
   const float step = kRow / static_cast<float>(sprites.size() + 1), size = std::min(kSize, step);
@@ -61,11 +62,6 @@ Ref<Transform> SceneFinish::NewGuest(const Ref<Sprite>& sprite, float size) {
   return place;
 }
 
-void SceneFinish::Hide() {
-  for (auto& guest : std::exchange(_guests, {})) Destroy(Ref<SceneObject>(guest->object));
-  SetActive(false);
-}
-
 // It flies out of everybody's face and dances on the wall.
 void SceneFinish::HangUp(Vec2 from, std::string letter) {
   constexpr float kFlight = 0.6f, kHop = 0.5f;
@@ -80,6 +76,11 @@ void SceneFinish::HangUp(Vec2 from, std::string letter) {
       .SetFrom((*free)->ToLocal(Vec3(from)))
       .SetEase(Ease::OutQuad)
       .OnComplete(&*label, [picture] { KeepHopping(picture, kHop); });
+}
+
+void SceneFinish::Hide() {
+  StopRoutines();  // it may be closing by itself
+  FadeOut(this);
 }
 
 void SceneFinish::OnBalloon(bool finish) {
