@@ -3,6 +3,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
+#include "toolkit/effects/effects.h"
 #include "toolkit/effects/floating_item.h"
 
 namespace lumo::TwoPlayers {
@@ -25,7 +26,10 @@ void KW_VS_BalloonsGame::GenerateQuestion() {
 }
 
 void KW_VS_BalloonsGame::ClearScene() {
-  for (auto& balloon : GetAllInChildren<KW_VS_BalloonsGameBalloon>()) Destroy(Ref<SceneObject>(balloon->object));
+  for (auto& balloon : GetAllInChildren<KW_VS_BalloonsGameBalloon>()) {
+    balloon->CancelCalls();  // one that has just burst scores no more
+    PopAway(balloon, 0.15f).OnComplete([balloon] { Destroy(Ref<SceneObject>(balloon->object)); });
+  }
   _one.hasScored = _two.hasScored = false;
 }
 
