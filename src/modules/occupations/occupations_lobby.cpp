@@ -59,10 +59,10 @@ void ParallaxBackLogic::Listen(bool listens) {
 }
 
 void ParallaxBackLogic::OnUpdate() {
-  constexpr float unitsAcrossTheScreen = 20;
+  constexpr float unitsAcrossTheScreen = 20, slip = 0.25f;
   if (!_selectedCharacter) _viewX = PlaceOfLastChosen();
-  if (Finger::Began() && !IsSecondTap()) _calledCharacter = nullptr;
   const float way = Finger::Now().delta.x / Screen::Size().x * unitsAcrossTheScreen;
+  if (!Finger::IsUp() && (!IsSecondTap() || std::abs(way) > slip)) _calledCharacter = nullptr;
   _viewX = std::clamp(_viewX - way, _minX, _maxX);
   if (Finger::IsUp()) ComeToRest();
   for (auto& [layer, speed] : _layers) layer->SetLocalPosition(Vec2{-_viewX * speed, layer->LocalPosition().y});

@@ -274,6 +274,8 @@ TEST_F(Trade, HoweverTheRowIsSwipedSomebodyStandsInTheSpotlight) {
     return selected->model;
   };
   EXPECT_EQ(swipe({-9, 5}, {9, 5}, 4), Trades::All().front());
+  child.Tap(Vec2(FindAll<CharacterLogic>().at(1)->Position()) + Vec2{0, 3});
+  EXPECT_NE(swipe({9, 5}, {-9, 5}, 1), Trades::All()[1]) << "who swipes on at once was brought back";
   EXPECT_EQ(swipe({9, 5}, {-9, 5}, 4), Trades::All().back());
   swipe({-1.4f, 5}, {1.4f, 5}, 1);  // halfway to the next
 
