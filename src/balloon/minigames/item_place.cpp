@@ -57,7 +57,7 @@ void ItemPlace::Open(Callback<> onComplete) {
 }
 
 void ItemPlace::Hide() {
-  if (!object->IsActive()) return;
+  if (!object->IsActive() || Tween::IsTweening(transform)) return;  // it has left, or is leaving
   colliderBox->SetEnabled(false);
   Utils::StopFloatingInAir(_visualBody);
   ManagerSounds::PlayEffect(_hideSfx);
