@@ -172,6 +172,20 @@ TEST_F(ColouringTest, OnlyAFingerThatDrawsKeepsOthersFromPainting) {
   child.Release();
   child.Step(2);
 
+  const Vec2 palm{7, 1};
+  const Color below = Seen(palm);
+  child.Press({-4, -3});
+  child.MoveTo({0, -3});
+  child.Press(palm, 3);
+  child.Wait(1);
+  child.MoveTo({4, -3});
+  child.Step(2);
+  EXPECT_TRUE(IsNear(Seen(palm), below)) << "a palm that came as the finger paused painted";
+  EXPECT_TRUE(IsNear(Seen({2, -3}), kRed)) << "and ended its stroke";
+  child.Release(3);
+  child.Release();
+  child.Step(2);
+
   child.Press({-4, 4});
   child.Press({6, -3}, 3);
   for (float x = -4; x <= 4; x += 0.5f) {

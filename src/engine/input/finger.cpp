@@ -32,8 +32,9 @@ const Touch& Now() {
   }
   press.touch = finger ? *finger : Touch{-1, TouchPhase::Ended, press.touch.position, {}};
   if (finger != last) press.touch.phase = TouchPhase::Began;
-  if (press.touch.phase == TouchPhase::Began || way(press.touch) > kSlip)
-    for (const Touch& touch : Input::Touches()) press.from[touch.fingerId] = touch.position;
+  const bool drew = press.touch.phase == TouchPhase::Began || way(press.touch) > kSlip;
+  for (const Touch& touch : Input::Touches())
+    if (drew || touch.phase == TouchPhase::Began) press.from[touch.fingerId] = touch.position;
   return press.touch;
 }
 
