@@ -62,10 +62,10 @@ void Tracer::OnUpdate() {
 static Vec2 PlaceOf(const Touch& touch) { return Camera::Main()->ScreenToWorld(touch.position); }
 
 void Tracer::HandleInput() {
-  if (_grip.IsHeld()) _grip.Follow();
+  if (_grip.IsHeld() && IsIdle(_grip.Follow())) _grip.LetGo();
   if (_finger && !_grip.IsHeld()) Lift();
   for (auto& touch : Input::Touches()) {
-    if (IsOver(touch) || (_grip.IsHeld() && !GivesWayTo(touch))) continue;
+    if (IsOver(touch) || IsIdle(touch) || (_grip.IsHeld() && !GivesWayTo(touch))) continue;
     ResetPath();
     _finger.reset();
     _grip.Take(touch.fingerId);
@@ -78,6 +78,12 @@ void Tracer::HandleInput() {
   const float steps = std::floor(Distance(from, to) / kStep) + 1;
   for (float step = 1; step <= steps && HasStrokesLeft(); ++step) Touch(Lerp(from, to, step / steps));
   DrawHand(to);
+}
+
+// A thumb that only holds the tablet: held here, it would count as a busy child, who isn't helped.
+bool Tracer::IsIdle(const lumo::Touch& touch) const {
+  constexpr double kComesToRest = 1;  // seconds
+  return !selectedTracingPath && Time::Real() > touch.restsSince + kComesToRest && !StrokeFrom(PlaceOf(touch));
 }
 
 // Who traces goes on. What is still at a start may be a thumb or a palm that just lies there: it gives way to a finger

@@ -48,6 +48,7 @@ class Tracer : public Component {
 
  private:
   void HandleInput();
+  bool IsIdle(const lumo::Touch& touch) const;
   bool GivesWayTo(const lumo::Touch& touch) const;
   void Touch(Vec2 finger);
   void OnPointHitCollider(Vec2 finger);            // selects the stroke that begins there, if any

@@ -340,6 +340,18 @@ TEST_F(TracingTest, NoThumbOrPalmKeepsAFingerFromTracing) {
   }
 }
 
+TEST_F(TracingTest, AThumbThatHasSlidAndLiesStillKeepsNoHelpAway) {
+  Open("ComboShapesManager", "A");
+  child.Press({-9.5f, -3});
+  for (float y = -3; y < 0; y += 0.3f) {
+    child.MoveTo({-9.5f, y});
+    child.Step();
+  }
+  EXPECT_TRUE(Input::IsChildBusy());
+  child.Wait(3);
+  EXPECT_FALSE(Input::IsChildBusy());
+}
+
 TEST_F(TracingTest, TheAlbumOpensWhatIsEarnedUntilItIsReset) {
   Preferences::SetInt("somebody else's", 7);
   Press("Letters album");
