@@ -27,6 +27,7 @@ void StopDrawing();
 // touches
 // What happened since the last frame becomes this frame's list. A press may wait: it is for the scene that opens.
 void FixTouches(bool pressesWait = false);
+bool ArePressesIgnored();
 void SendPointerEvents();
 void CancelAllTouches();  // focus lost
 

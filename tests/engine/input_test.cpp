@@ -332,6 +332,18 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsIsNotForWhatTheFirstBrought) {
   player.Tap(Vec2{-3, 0});
   EXPECT_EQ(Heard().back(), "island up") << "nor for what lies in the world behind it";
 
+  player.Wait(1);
+  message->SetActive(true);
+  message->Get<PressEar>()->atClick = [message] {
+    message->SetActive(false);
+    Input::IgnorePresses();
+  };
+  for (int taps = 0; taps < 8; ++taps) {
+    player.Tap(Vec2{-3, 0});
+    player.Wait(0.2f);
+  }
+  EXPECT_EQ(Heard().back(), "island up") << "nor once presses reach it again";
+
   const Ref<SceneObject> lid = Thing("lid", {-7, 0}), gem = Thing("gem", {-7, 0});
   gem->Add<PressEar>();
   gem->SetActive(false);

@@ -67,7 +67,7 @@ class Pointer {
 struct Click {
   Ref<SceneObject> taker;
   Vec2 position;                                       // in pixels: the next scene may have another camera
-  float age = std::numeric_limits<float>::infinity();  // in seconds; of those that a load takes, hardly any count
+  float age = std::numeric_limits<float>::infinity();  // in seconds in which the child could tap
 
   bool IsThere() const;
 };
@@ -190,7 +190,7 @@ void Pointer::LetGo(bool mayClick) {
 void SendPointerEvents() {
   constexpr float kDotsPerStep = 160;
   Grip::LoseHidden();
-  if (!World::Get().IsSceneOpening()) lastClick.age += Time::UnscaledDelta();
+  if (!World::Get().IsSceneOpening() && !ArePressesIgnored()) lastClick.age += Time::UnscaledDelta();
   for (const Touch& touch : Input::Touches()) {
     Ref<EventSystem> system = EventSystem::Current();
     if (!system) break;

@@ -78,6 +78,8 @@ void FixTouches(bool pressesWait) {
   std::erase_if(fingers, [](const Finger& finger) { return !finger.isDown && finger.waiting.empty(); });
 }
 
+bool ArePressesIgnored() { return Time::Real() < ignoresPressesUntil; }
+
 void CancelAllTouches() {
   for (Finger& finger : fingers) {
     finger.waiting.clear();
@@ -103,7 +105,7 @@ bool Input::IsChildBusy() {
 void Input::Press(int id, Vec2 pixels) {
   Finger* finger = FindFinger(id);
   if (finger && finger->WillBeDown()) return MoveTo(id, pixels);
-  if (Time::Real() < ignoresPressesUntil) return;
+  if (ArePressesIgnored()) return;
   if (!finger) finger = &fingers.emplace_back(Finger{.id = id, .position = pixels});
   finger->waiting.push_back({TouchPhase::Began, pixels});
 }
