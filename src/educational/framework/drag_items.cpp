@@ -140,6 +140,7 @@ void MultiplePositionsDraggingContainer::AddCorrectDraggable(Ref<DraggableItemBa
   if (Ref<DraggableItemBase> next = _dragItemsPanel ? _dragItemsPanel->ReplaceObject(item) : nullptr) {
     next->ResetItem();
     next->SetActive(true);
+    next->transform->SetLocalScale(0);  // it grows there
     next->ScaleUp();
     next->SetDragEnabled(true);
   }
