@@ -160,6 +160,7 @@ TEST(GemHunt, TheCloudShowsTheGemThatFitsAndTheHoodComesOnce) {
     for (auto& gem : FindAll<ItemGem_RocketAdventurePart2>())
       if (IsReady(gem) && gem->Visual() == FindObject("Wished gem")->Get<SpriteRenderer>()->sprite)
         child.Drag(Vec2(gem->Position()), FindFirst<ItemGemCart_RocketAdventurePart2>()->HelpPoint());
+    child.Idle(0.2f);  // it shrinks
     ASSERT_FALSE(FindObject("Wished gem"));
   }
   Ref<ItemDrag> cart = FindFirst<CartAsDragable_RocketAdventurePart2>();
@@ -198,6 +199,7 @@ TEST(GemHunt, AGemRefusedJustBeforeTheRightOneDoesNotStayRed) {
   child.Drag(Vec2(wrong->Position()), cart);
   ASSERT_TRUE(isRed());
   child.Drag(Vec2(right->Position()), cart, 0.05f);
+  child.Idle(0.2f);  // it shrinks
   ASSERT_FALSE(FindObject("Wished gem"));
   ASSERT_TRUE(child.IdleUntil([] { return bool(FindObject("Wished gem")); }));
   EXPECT_FALSE(isRed());

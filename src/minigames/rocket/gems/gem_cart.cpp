@@ -119,7 +119,7 @@ Routine ItemCloud_RocketAdventurePart2::Open() {
 void ItemCloud_RocketAdventurePart2::Hide() {
   for (auto& dot : _dots) Rest(dot);
   Rest(_messageBox);
-  SetActive(false);
+  PopAway(this, 0.1f);
 }
 
 // ---- its antenna
