@@ -36,6 +36,11 @@ void ShelfGame::CloseShop() {
   for (auto& toy : arrayItemProducts) toy->colliderProduct->SetEnabled(false);
 }
 
+void ShelfGame::PutAwayUnsold() {
+  for (auto& toy : arrayItemProducts)
+    if (toy->state == ItemDrag::kReady) PopAway(toy);
+}
+
 void ShelfQueueGame::OpenShop(size_t orders) {
   StartUp(arrayItemProducts, std::vector{SC_ItemChar});
   SC_ItemChar->arrayOrderList = Stock(arraySprites);
@@ -81,8 +86,7 @@ Routine MiniGame_ShelfToys::ComeBack() {
   const Ref<ItemDrag>& toy = SC_ItemChar->currentItemProduct;
   toy->transform->SetParent(SC_ItemChar->transform);
   toy->SetSortingOrder(beforeThem);
-  for (auto& unsold : arrayItemProducts)
-    if (unsold->state == ItemDrag::kReady) PopAway(unsold);  // behind what the others hold up
+  PutAwayUnsold();  // behind what the others hold up
   Tween::Scale(SC_ItemChar, size, time);
   co_await Tween::Move(SC_ItemChar, asFirst, time);
   for (size_t i = 0; i < arrayFriends.size(); ++i) {
@@ -185,6 +189,7 @@ Routine MiniGame_ShelfToys3::DelayTryNext() {
   ManagerSounds::PlayEffect("fx_correct1");
   co_await Pause(2);
   for (size_t i = 0; i < arrayChars.size(); ++i) After(0.12f * i, [kid = arrayChars[i]] { kid->Leave(); });
+  PutAwayUnsold();
   co_await Pause(2);
   CreateLevel();
   co_await DelayGrow(0);
@@ -339,13 +344,11 @@ void ItemChar_ShelfToys3::UseToy(const std::string& use) {
     EatUp(toy->transform);
     body->Play("eat");
     ManagerSounds::PlayEffect("fx_eat1");
-  } else if (use == "fly") {
-    body->Play("jump");
-    Tween::Jump(toy, body->Bone("hat")->Position(), {.power = 5, .duration = 1.3f}).OnComplete(this, [this] {
-      Wear("hat");
-    });
   } else {
-    Wear(use);
+    const bool flies = use == "fly";
+    if (flies) body->Play("jump");
+    Tween::Jump(toy, body->Bone("hat")->Position(), {.power = flies ? 5.0f : 3.0f, .duration = flies ? 1.3f : 0.3f})
+        .OnComplete(this, [this, slot = flies ? "hat" : use] { Wear(slot); });
   }
 }
 

@@ -87,6 +87,7 @@ class ShelfGame : public RoundGame {
  protected:
   std::vector<Ref<Sprite>> Stock(std::vector<Ref<Sprite>> toys);  // returns what fits on the shelf, shuffled anew
   Routine GrowToys();
+  void PutAwayUnsold();
   void CloseShop();  // no toy can be picked up until the shelf is stocked again
 };
 
