@@ -266,7 +266,10 @@ void ItemProduct_Sock::GoToBasket(int type, Vec3 goPoint, Callback<> callback) {
   Deselect();  // the glows wait for the next pair
   Tween::KillTarget(TR_Body);
   TR_Body->SetAngle(0);
-  if (type == 0) return SetActive(false);
+  if (type == 0) {
+    PopAway(this, 0.1f);
+    return;
+  }
   Tween::Scale(this, 0.95f, 0.2f);
   Tween::RotateLocal(this, {0, 0, 80}, 0.2f);
   Vec3 landing = goPoint + Vec3{Random::Range(-1.5f, 0.1f), 0};
