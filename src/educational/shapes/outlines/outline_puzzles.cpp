@@ -85,6 +85,8 @@ void Game_DragAndFill::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dr
   if (!next) return;
   next->SetActive(true);
   next->ResetItem();
+  next->transform->SetLocalScale(0);
+  next->ScaleDown();  // it grows to the size in which they wait
   next->SetDragEnabled(true);
 }
 
