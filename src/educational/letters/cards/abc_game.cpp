@@ -53,11 +53,11 @@ void ABCGame::OnFinishDone(bool isManual) {
 }
 
 void ABCGame::Trigger_ButtonCLick_ExitInner() {
+  if (!std::exchange(_openCard, nullptr)) return;  // who drums on the way out taps it as it fades, too
   SC_SceneFinish->Hide();
   SC_SceneGame->Hide();
   SC_CarouselScroll->Show();
   if (_exitButton) _exitButton->Show();
-  _openCard = nullptr;
 }
 
 void ABC_GameStarter::StartGame() {

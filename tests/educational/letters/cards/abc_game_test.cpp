@@ -217,6 +217,21 @@ TEST(AlphabetCards, OfTwoBalloonsTheOneInFrontPopsAndItIsTheNewer) {
   }
 }
 
+TEST(AlphabetCards, WhoDrumsOnThePartysWayOutSeesTheCards) {
+  lumo::Player child;
+  OpenCards(child);
+  child.Tap(CardInTheMiddle());
+  child.Wait(1);
+  Ref<SceneFinish> party = FindFirst<SceneFinish>(true);
+  party->Activate({"a"});
+  child.Wait(1);
+  for (int taps = 0; taps < 4; ++taps) {
+    party->Trigger_ButtonClick_Home();
+    child.Wait(0.1f);
+  }
+  EXPECT_EQ(FindFirst<CarouselScroll>()->Get<CanvasGroup>()->alpha, 1);
+}
+
 TEST(AlphabetCards, OnlyADeveloperCanWipeThePreferences) {
   lumo::Player child;
   OpenCards(child);
