@@ -172,11 +172,14 @@ void MiniGame_ShelfToys3::PlaceFinished(const Ref<ItemPlaceBase>&) {
 Routine MiniGame_ShelfToys3::DelayTryNext() {
   co_await Pause(1.2f);
   SC_ProgressIndicator->AddPoint();
+  const bool isLast = ++_levelIndex == kLevels;
   for (auto& kid : arrayChars) {
-    auto use = uses.find(kid->currentItemProduct->objectID);
+    const Ref<ItemDrag>& toy = kid->currentItemProduct;
+    if (isLast) toy->transform->SetParent(kid->transform);  // it grows with the child, or would land on the face
+    auto use = uses.find(toy->objectID);
     kid->UseToy(use == uses.end() ? "hat" : use->second);
   }
-  if (++_levelIndex == kLevels) {
+  if (isLast) {
     constexpr float largeForParty = 1.4f;
     for (auto& kid : arrayChars) Tween::Scale(kid, kid->transform->LocalScale() * largeForParty, 0.5f);
     StartRoutine(MakeAWave());
@@ -347,7 +350,8 @@ void ItemChar_ShelfToys3::UseToy(const std::string& use) {
   } else {
     const bool flies = use == "fly";
     if (flies) body->Play("jump");
-    Tween::Jump(toy, body->Bone("hat")->Position(), {.power = flies ? 5.0f : 3.0f, .duration = flies ? 1.3f : 0.3f})
+    const Vec3 head = toy->transform->Parent()->ToLocal(body->Bone("hat")->Position());
+    Tween::JumpLocal(toy, head, {.power = flies ? 5.0f : 3.0f, .duration = flies ? 1.3f : 0.3f})
         .OnComplete(this, [this, slot = flies ? "hat" : use] { Wear(slot); });
   }
 }
