@@ -229,8 +229,8 @@ void ItemShape_FarmShape::Show(bool) {
 
 void ItemShape_FarmShape::Landed(const Ref<BoardAnimal>& animal) {
   Vec3 besideIt = TR_Baby->Position();
-  TR_Baby->SetActive(true);
   TR_Baby->SetPosition(TR_Barn->Position());
+  PopUp(TR_Baby, 0.2f);
   Tween::Jump(TR_Baby, besideIt, {.power = 0.7f, .jumps = 5, .duration = 1.4f}).SetEase(Ease::Linear);
   ManagerSounds::PlayEffect(babyName, 0, 1.9f);
   ManagerTime::Delay(1.5f, {this, [this, animal] {
