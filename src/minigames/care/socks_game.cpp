@@ -23,7 +23,6 @@ static constexpr size_t kSocksOnLines = 10, kSocksOnALine = 5;
 
 void MiniGame_Socks::OnFirstFrame() {
   SC_ProgressIndicator->SetActive(false);
-  SC_Message->Hide();
   TR_WinGlow->SetActive(false);
   for (auto& rope : {TR_Rope1, TR_Rope2}) rope->SetLocalScale(Vec3{0, 1, 1});
   CreateLevel(true);

@@ -68,7 +68,7 @@ class ItemMessageBox_Socks : public Component {
   Ref<FadeObject> SC_Content;
   Ref<SpriteRenderer> SR_1, SR_2;
   void SetDataAndShow(const Ref<Sprite>& sprite);
-  void Hide() { SetActive(false); }
+  void Hide() { PopAway(this, 0.1f); }
 };
 
 class MiniGame_Socks : public MiniGameBase {
