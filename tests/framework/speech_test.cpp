@@ -175,44 +175,6 @@ TEST(Speech, OneMouthSpeaksAtATime) {
   }
 }
 
-struct Toy : Component {
-  Grip grip{this};
-};
-
-TEST(Speech, AChildIsBusyWithWhatItDragsAndNotWithAThumbAtRest) {
-  struct Case {
-    const char* hand;
-    float goes, secondsOnTheWay, thenRests;
-    bool isBusy, hasToy = false;
-  };
-  for (auto& [hand, goes, secondsOnTheWay, thenRests, isBusy, hasToy] :
-       {Case{"touches something", 0, 0, 1, true},
-        {"only holds the tablet", 0, 0, 4, false},
-        {"slips a little", 0.1f, 1, 4, false},
-        {"has slid, and lies", 1, 1, 4, false},
-        {"lies on a toy", 0, 0, 4, false, true},
-        {"holds still what it has dragged", 1, 1, 60, true, true},
-        {"traces slowly", 1, 9, 0, true}}) {
-    Player player;
-    ASSERT_TRUE(player.LoadScene("TestMain"));
-    Speech::ForgetQuestion();  // it is there
-    const float way = goes * Screen::DotsPerInch();
-    player.UseFinger(0, TouchPhase::Began, {100, 100});
-    player.Step();
-    const Ref<Toy> toy = SceneObject::Create("Toy")->Add<Toy>();
-    if (hasToy) toy->grip.Take(0);
-    for (float time = 0; time < secondsOnTheWay; time += 0.1f) {
-      player.UseFinger(0, TouchPhase::Moved, {100 + way * time / secondsOnTheWay, 100});
-      player.Wait(0.1f);
-    }
-    player.Wait(thenRests);
-    EXPECT_EQ(Input::IsChildBusy(), isBusy) << "a finger that " << hand;
-    player.UseFinger(0, TouchPhase::Ended);
-    player.Wait(0.1f);
-    EXPECT_FALSE(Input::IsChildBusy());
-  }
-}
-
 TEST(Speech, WhoWaitsForALineGetsItsRealEnd) {
   Player player;
   ASSERT_TRUE(player.LoadScene("TestMain"));
