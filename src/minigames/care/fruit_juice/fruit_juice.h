@@ -18,7 +18,7 @@ class Minigame_FruitJuice : public MiniGameBase {
   std::vector<Ref<ItemChild_FruitJuice>> _children;
   Ref<ItemMessageBox_FruitJuice> _messageBox;
   Ref<ParticleElement> _smokeParticles;
-  std::vector<Ref<Transform>> _toast;  // at the party, a juice stands before each child
+  std::vector<Ref<Transform>> _toast;  // at the party, a juice stands beside each child
   bool _playBgMusic = true;
 
   void OnWake() override {}  // its Init needs the whole scene, and comes in the first frame
