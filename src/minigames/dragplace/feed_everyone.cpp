@@ -91,10 +91,9 @@ Routine ItemGroup_FeedEveryone::DelayShow() {
   for (auto& plate : arrayItemProducts) homes.push_back(plate->DefaultPosition());
   MiniGameBase::Shuffle(homes);
   for (size_t i = 0; i < homes.size(); ++i) {
-    MiniGameBase::childHelper->Playing();
     co_await arrayItemProducts[i]->DropIn(homes[i], food);
     ManagerSounds::PlayEffect("fx_tx_" + arrayItemProducts[i]->objectID);
-    co_await Seconds(0.5f);
+    co_await Pause(0.5f);
   }
 }
 
