@@ -124,6 +124,9 @@ bool MiniGame_Socks::Tap(const Ref<ItemProduct_Sock>& sock) {
   if (isSecondTap) return false;
   if (!_selectedProduct) {
     _selectedProduct = sock;
+    // The bubble shows the first; so whoever follows it finds the pair of the sock in hand.
+    std::swap(_arrayLiveProducts.front(), *std::ranges::find(_arrayLiveProducts, sock));
+    if (SC_Message->IsActiveAndEnabled()) SC_Message->SetDataAndShow(sock->SR_Body->sprite);
     sock->Select(arrayGlows[0]);
     const std::string& look = sock->SR_Body->sprite->name;  // "one_sock_dots_red"
     SayNameOf("color" + look.substr(look.rfind('_')));
