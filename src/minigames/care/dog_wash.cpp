@@ -54,7 +54,7 @@ Routine MiniGame_DogWash::AllPlaced(std::string instruction) {
   const bool isFree = std::ranges::any_of(GetAllInChildren<ItemPlaceBase>(),
                                           [](auto& place) { return place->state == CarePlace::kOpen; });
   if (isFree) ManagerSounds::PlayEffect(instruction);  // a quick child has done it already
-  childHelper->Playing();
+  co_await Pause(0);
   co_await Until([this] { return _count == arrayDogs.size(); });
   _count = 0;
 }
