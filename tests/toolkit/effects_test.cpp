@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/player/looking.h"
+#include "framework/ui/buttons/button_scale.h"
 #include "toolkit/effects/effects.h"
 #include "toolkit/effects/refuse.h"
 #include "toolkit/layout/item_sprite_sizer.h"
@@ -63,6 +64,19 @@ TEST(PopAway, LeavesSmallAndComesBackAtItsOwnSize) {
   PopUp(duck);
   player.Wait(0.5f);
   EXPECT_FLOAT_EQ(duck->LocalScale().x, 2);
+}
+
+TEST(PopAway, LetsAPressedButtonComeBackAtItsOwnSize) {
+  Player player;
+  Ref<ButtonScale> button = SceneObject::Create("Button")->Add<ButtonScale>();
+  player.Step();
+  button->Bounce();
+  player.Wait(0.15f);
+  PopAway(button);
+  player.Wait(0.3f);
+  PopUp(button);
+  player.Wait(0.5f);
+  EXPECT_FLOAT_EQ(button->transform->LocalScale().x, 1);
 }
 
 TEST(SpriteSizer, FitsAnyPictureIntoItsBox) {

@@ -33,8 +33,8 @@ Tween PopAway(const Mover& thing, float seconds) {
   return Tween::Scale(thing, 0.0f, seconds)
       .SetId(leaving)
       .OnEndedOrKilled(&*leaving, [leaving, size = leaving->LocalScale()] {
-        leaving->SetActive(false);
         leaving->SetLocalScale(size);
+        leaving->SetActive(false);  // a button that was pressed a moment ago then puts itself right
       });
 }
 
