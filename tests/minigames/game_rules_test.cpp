@@ -48,6 +48,7 @@ TEST_F(GameRules, TheLastToyWinsTheColourBoxesAfterAMoment) {
     player.Step();
   }
   EXPECT_NEAR(Time::Now() - lastToyLanded, 0.7, 0.05);
+  EXPECT_FALSE(player.Heard("fx_tx_sort_by_color")) << "who is so quick needn't be told";
 }
 
 // As a window tells of it: 120 moves a second, and all that a frame has missed at once.

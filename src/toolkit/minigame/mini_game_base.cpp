@@ -118,6 +118,7 @@ int MiniGameBase::TouchUpProduct(const Ref<ItemDrag>& itemDrag) {
 
 void MiniGameBase::TouchUpSimpleProduct() {
   Speech::ForgetMistakes();
+  if (childHelper) childHelper->StopRoutines();  // who is right needn't be told any more what to do
   if (_instance) _instance->EndDrag();
 }
 
