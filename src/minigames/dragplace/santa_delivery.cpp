@@ -114,6 +114,7 @@ Routine MiniGame_Santa1::DelayTryNext() {
   SC_ParticleDone->Play();
   ManagerSounds::PlayEffect("fx_correct2");
   co_await Pause(0.5f);
+  co_await Speech::Silence();  // the children thank first
   float side = -1;
   for (auto& child : arrayLiveChars) {
     child->MoveOut(side++);
@@ -165,7 +166,8 @@ void ItemChar_Santa1::Hatch(int number) {
   ManagerSounds::PlayEffect("fx_smoke1");
   Tween::KillTarget(TR_Shadow);
   Tween::KillTarget(TR_Ball);
-  TR_Ball->SetActive(false);
+  Tween::MoveLocal(TR_Ball, kBallRests, 0.1f);  // into the cloud
+  PopAway(TR_Ball, 0.1f);
   PS_SnowBallBlow->Play();
   StartRoutine(HopOut(number));
 }
