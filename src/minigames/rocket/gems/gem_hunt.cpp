@@ -151,7 +151,7 @@ Routine Minigame_RocketAdventurePart2::FinishGame() {
   co_await _startButton->RunIntro();
   co_await Seconds(1);
   co_await _rocket->Fly({this, [this] {
-                           _startButton->SetActive(false);
+                           PopAway(_startButton);
                            _earthMask->SetActive(true);
                            _fireworks->Play();
                          }});
