@@ -52,7 +52,6 @@ Routine MiniGame_AlphabetCars::LoadCurrentDataLocalPack() {
 
 void MiniGame_AlphabetCars::WireUp() {
   SC_ChildHelper->CallBackHelpNeeded.Set(this, [this] { ShowHint(); });
-  SC_PanelQuestions->Hide();
   SC_PanelQuestions->Solved.Add(this, [this] { SayTheWord(); });
   SC_PanelQuestions->CallBack.Add(this, [this] { StartRoutine(FinishGround()); });
   SC_PanelAnswers->Init();
@@ -118,8 +117,8 @@ void MiniGame_AlphabetCars::Answer(Ref<ButtonAnswerNew_AlphabetCars> balloon) {
 }
 
 Routine MiniGame_AlphabetCars::FinishGround() {
-  SC_PanelAnswers->Leave();
-  SC_PanelQuestions->Leave();
+  SC_PanelAnswers->Hide();
+  SC_PanelQuestions->Hide();
   childHelper->Playing();
   SC_ProgressIndicator->AddPoint();
   BringPassenger();

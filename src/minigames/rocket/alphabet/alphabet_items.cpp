@@ -174,7 +174,7 @@ void PanelQuestions_AlphabetCars::CheckFinish() {
   ManagerTime::Delay(0.6f, {this, [this] { CallBack.Raise(); }});
 }
 
-void PanelQuestions_AlphabetCars::Leave() {
+void PanelQuestions_AlphabetCars::Hide() {
   for (auto& circle : arrayQuestions) PopAway(circle);
 }
 
@@ -258,7 +258,6 @@ void ButtonAnswerNew_AlphabetCars::PlayWrong() {
 }
 
 void PanelAnswers_AlphabetCars::Init() {
-  Hide();
   for (auto& button : arrayButtonAnswers) button->onClick = {this, [this, button] { CallBack.Raise(button); }};
 }
 
@@ -286,10 +285,6 @@ Ref<ButtonAnswerNew_AlphabetCars> PanelAnswers_AlphabetCars::GetButton(const std
 }
 
 void PanelAnswers_AlphabetCars::Hide() {
-  for (auto& button : arrayButtonAnswers) button->Hide();
-}
-
-void PanelAnswers_AlphabetCars::Leave() {
   for (auto& button : arrayButtonAnswers) {
     button->buttonEnabled = false;
     PopAway(button).OnComplete(button, &AnswerButton::Hide);

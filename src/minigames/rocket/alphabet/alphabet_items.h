@@ -74,8 +74,7 @@ class PanelQuestions_AlphabetCars : public Component {
   Ref<ItemQuestion_AlphabetCars> CheckEqual(const std::string& text);  // claims the circle that it finds
   Ref<ItemQuestion_AlphabetCars> GetFirstFree() const;
   void CheckFinish();
-  void Hide() { SetData({}); }
-  void Leave();
+  void Hide();
 
  private:
   Routine DeplayShow();
@@ -132,7 +131,6 @@ class PanelAnswers_AlphabetCars : public Component {
   void Activate();
   Ref<ButtonAnswerNew_AlphabetCars> GetButton(const std::string& text) const;  // the first that can be tapped
   void Hide();
-  void Leave();
 
  private:
   size_t _count = 0;
