@@ -45,7 +45,7 @@ Routine Game_Halves::RoundEndSequence() {
   const FractionsHalvesTD& td = _tweaker;
   Sounds::Stop(QuestionFor(_cutCount));
   Sounds::Play("fx_tx_lumo_well_done");
-  Sounds::Play("fx_tx_all_parts_of_" + std::to_string(_cutCount));
+  const double named = Time::Now() + Sounds::Play("fx_tx_all_parts_of_" + std::to_string(_cutCount));
   onQuestionHide();
   co_await Seconds(td.RFCardAnimationDelay + td.RFDelayBeforeIncorrectHides);
   Ref<OneRightCard> correct = CorrectCard();
@@ -57,6 +57,8 @@ Routine Game_Halves::RoundEndSequence() {
   Sounds::Play(td.RFCardMoveAnimationSound);
   Tween::Move(correct, _middlePoint->Position(), td.RFCorrectCardAnimationDuration);
   co_await Seconds(td.RFDelayBeforeAnimationScales);
+  const double gone = 2 * td.RFCardAnimationDuration;  // after the parting: "two halves" is heard out by then
+  co_await Until([=] { return Time::Now() + gone >= named; });
   ShareOut(*correct.As<ItemCard>());
   Tween::Scale(correct, td.RFCorrectCardSizeIncrement, td.RFCardAnimationDuration);
   co_await Seconds(td.RFCardAnimationDuration);
