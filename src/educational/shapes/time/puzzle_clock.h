@@ -10,7 +10,7 @@ namespace lumo::Educational::Shapes::Times {
 struct TimePuzzleClockTD {
   float SGStartDelay = 0.2f, SGPanelSpawnDuration = 0.4f, SGAfterPanelSpawnDelay = 0.4f;
   float SGClockAnimationDuration = 0.4f, SGAnalogClockSpawnDelay = 0.2f, SGDigitalClockSpawnDelay = 0.25f;
-  float DragCollisionDistance = 3.1f, RFCardFinishAnimationDelay = 0.4f, RFGameEndDelay = 1.6f;
+  float DragCollisionDistance = 3.5f, RFCardFinishAnimationDelay = 0.4f, RFGameEndDelay = 1.6f;
   Ref<AudioClip> SGClockAnimationSound, SGDraggingSound;
   RECORD(SGStartDelay, SGPanelSpawnDuration, SGClockAnimationDuration, SGDigitalClockSpawnDelay, SGClockAnimationSound,
          SGDraggingSound, SGAnalogClockSpawnDelay, SGAfterPanelSpawnDelay, DragCollisionDistance,
