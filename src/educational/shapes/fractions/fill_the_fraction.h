@@ -21,7 +21,7 @@ struct RoundData {
 
 struct FractionsDragAndFillTD {
   float SGBoardAnimationDuration = 0.4f, SGStartDelay = 0.25f, SGShapeAnimationDuration = 0.3f;
-  float SGDelayBeforeDraggable = 0.6f, SGShapedAnimationDelay = 0.15f, DragCollisionDistance = 2.2f;
+  float SGDelayBeforeDraggable = 0.6f, SGShapedAnimationDelay = 0.15f, DragCollisionDistance = 2.8f;
   float RFDelayAfterSuccessSound = 1.2f, RFCardFinishAnimationDelay = 0.15f, RFDelayAfterCardFinishAnimations = 0.5f;
   float RFDelayAfterCelebrate = 1.5f;
   Ref<AudioClip> SGCardAnimationSound, SGDraggableScaleAnimationSound, RFSuccessSound, DraggingSound;
