@@ -57,6 +57,7 @@ Routine Game_Sphere::Bowl(Ref<EducationalTapItemBase> sphere) {
   auto others = _tapItemsList;
   std::erase(others, sphere);
   SceneObjectsAnimator::AnimateObjects(this, others, Vec3(), kMakeRoom, "", false);  // also those yet to come
+  Tween::Scale(sphere, 1.15f, kMakeRoom);  // a quick child taps it while it still grows
   co_await Seconds(kMakeRoom);
   auto distance = [home](auto& item) { return std::abs(item->InitialPosition.x - home); };
   const float end = (*std::ranges::max_element(_tapItemsList, {}, distance))->InitialPosition.x;
