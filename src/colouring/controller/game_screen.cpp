@@ -247,8 +247,12 @@ void ColoringController::OnUpdate() {
 }
 
 void ColoringController::ShowHint() {
-  if (SC_CategoryLobby->object->IsActive())
-    return SC_ChildHelper->Activate(SC_CategoryLobby->_arrayLobbyIcons.at(0)->Position());
+  if (SC_CategoryLobby->object->IsActive()) {
+    const auto& pages = SC_CategoryLobby->_arrayLobbyIcons;
+    auto isNew = [](auto& page) { return page->object->IsActive() && !page->HasOwnPicture(); };
+    const auto next = std::ranges::find_if(pages, isNew);
+    return SC_ChildHelper->Activate((next == pages.end() ? pages.at(0) : *next)->Position());
+  }
   if (!_activeArtboard || _hasTouchedPicture) return;
   SC_ActiveColorSystem->ShowHow(*SC_ChildHelper);
 }

@@ -16,6 +16,7 @@ class LobbyIcons : public Component {
   static void ShowAll(const std::vector<Ref<LobbyIcons>>& icons, const std::vector<Ref<Sprite>>& thumbnails);
   void ShowPaleColors(const Ref<Sprite>& coloredThumbnail);  // as it might become
   void ShowOwnPicture(const std::string& page);              // if there is one
+  bool HasOwnPicture() const { return _frame->IsActive(); }
   Event<>& OnIconClick() const { return Get<ButtonScale>()->onClick; }
 
  private:
