@@ -147,8 +147,8 @@ void GalleryFiles::Save(const std::string& imageFilePath, const std::string& thu
 
 void GalleryFiles::DropDraft(const std::string& file) {
   SaveInOrder([file] {
+    Files::Delete(DraftImagePath(file));  // first, for the next start takes one without a thumbnail, too
     Files::Delete(DraftThumbnailPath(file));
-    Files::Delete(DraftImagePath(file));
   });
 }
 

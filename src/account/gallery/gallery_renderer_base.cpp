@@ -46,7 +46,8 @@ void GalleryRendererBase::SaveTextures(const std::string& imageFilePath, const s
                                        Callback<std::string> onRenderEnd) {
   auto write = [image = std::exchange(_image, {}), thumbnail = std::exchange(_thumbnail, {})](
                    const std::string& imagePath, const std::string& thumbnailPath) {
-    return SaveRTToFile(thumbnail, thumbnailPath) && SaveRTToFile(image, imagePath);
+    // In this order: if the app is killed in between, the next start finds a picture, which can be its own thumbnail.
+    return SaveRTToFile(image, imagePath) && SaveRTToFile(thumbnail, thumbnailPath);
   };
   GalleryFiles::Save(imageFilePath, thumbnailFilePath, write, std::move(onRenderEnd));
 }
