@@ -56,13 +56,12 @@ Routine Game_EatingGrowing::RoundEndSequence() {
   if (IsLastRound()) {  // it joins the others without leaving first
     _grownUps->Add(_eatingAnimal->GrownUp());
     Tween::Scale(_eatingAnimal, 0.0f, 0.1f);
-    co_await Seconds(td.DelayAfterAnimalExitScene);
   } else {
     _eatingAnimal->ExitScene(td.AnimalExitSceneDuration, td.AnimalExitJumpCount, td.AnimalExitJumpHeight);
-    co_await Seconds(td.DelayAfterAnimalExitScene);
-    _eatingAnimal->SetActive(false);
-    _grownUps->Add(_eatingAnimal->GrownUp()->sprite);
+    CallLater(td.AnimalExitSceneDuration,
+              {this, [this, grownUp = _eatingAnimal->GrownUp()->sprite] { _grownUps->Add(grownUp); }});
   }
+  co_await Seconds(td.DelayAfterAnimalExitScene);
   co_await LeaveRound(td.DelayAfterRoundEnd);
 }
 
@@ -87,6 +86,7 @@ void ItemFood::SetSpriteBasedOnType(const EatingSpritesData& food) {
 
 void ItemEatingAnimal::SetData(const EatingGrowingData& animal) {
   Vec3 target = _targetPosition->Position();
+  SetActive(false);
   SetPosition(target + Vec3(target.x + kOffScreen, 0));
   _objectGO->SetLocalScale(1);
   Show(animal.AnimalSprite, false);
