@@ -137,13 +137,7 @@ void SimpleDraggingContainer::SetHighlighted(bool value) {
 
 void MultiplePositionsDraggingContainer::AddCorrectDraggable(Ref<DraggableItemBase> item) {
   IsDisabled = true;
-  if (Ref<DraggableItemBase> next = _dragItemsPanel ? _dragItemsPanel->ReplaceObject(item) : nullptr) {
-    next->ResetItem();
-    next->SetActive(true);
-    next->transform->SetLocalScale(0);  // it grows there
-    next->ScaleUp();
-    next->SetDragEnabled(true);
-  }
+  if (auto next = _dragItemsPanel ? _dragItemsPanel->ReplaceObject(item) : nullptr) next->ScaleUp();
   size_t place = std::min(_currentIndex++, _objectLocationsList.size() - 1);
   Tween::Move(item, _objectLocationsList.at(place)->Position(), 0.15f);
 }
@@ -172,6 +166,10 @@ Ref<DraggableItemBase> DragItemsPanel::ReplaceObject(const Ref<DraggableItemBase
   Ref<DraggableItemBase> next = _dragItemsQueueList.front();
   _dragItemsQueueList.erase(_dragItemsQueueList.begin());
   next->SetInitialLocation(_draggableToLocationMap[next.Get()] = slot->second);
+  next->ResetItem();
+  next->SetActive(true);
+  next->SetDragEnabled(true);
+  next->transform->SetLocalScale(0);
   return next;
 }
 

@@ -133,7 +133,7 @@ class DragItemsPanel : public Component {
   std::vector<Ref<Transform>> _availableLocationsList;
 
   void SetData(std::vector<Ref<DraggableItemBase>>& objectsList);  // shuffles it; the slots become the items' homes
-  // The next waiting item, with the slot of the placed one as its home; none when nothing waits.
+  // The next waiting item comes to the placed one's slot, where its game lets it grow; none when nothing waits.
   Ref<DraggableItemBase> ReplaceObject(const Ref<DraggableItemBase>& obj);
   void ReturnAllItemsToInitialLocations();
   const std::vector<Ref<DraggableItemBase>>& Queue() const { return _dragItemsQueueList; }

@@ -190,12 +190,7 @@ class LetterRowGame : public PhonicsDragGame {
   }
 
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) override {
-    Ref<DraggableItemBase> next = _dragItemsPanel->ReplaceObject(dragItem);
-    if (!next) return;
-    next->SetActive(true);
-    next->ResetItem();
-    next->transform->SetLocalScale(0.0f);
-    PopIn(next, _tweaker.SGAnimationDuration);
+    if (auto next = _dragItemsPanel->ReplaceObject(dragItem)) PopIn(next, _tweaker.SGAnimationDuration);
   }
 
   static constexpr float kLastOneLands = 0.5f;

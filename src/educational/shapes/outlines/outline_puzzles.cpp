@@ -81,13 +81,7 @@ void Game_DragAndFill::LayOutPieces() {
 void Game_DragAndFill::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) {
   Game_Puzlle::DragItemPlacedOnCorrectLocation(dragItem);
   dragItem->GetInChildren<Animator>(true)->SetActive(true);
-  Ref<DraggableItemBase> next = _dragItemsPanel->ReplaceObject(dragItem);
-  if (!next) return;
-  next->SetActive(true);
-  next->ResetItem();
-  next->transform->SetLocalScale(0);
-  next->ScaleDown();  // it grows to the size in which they wait
-  next->SetDragEnabled(true);
+  if (auto next = _dragItemsPanel->ReplaceObject(dragItem)) next->ScaleDown();  // to the size in which they wait
 }
 
 Routine Game_DragAndFill::HideOutlines() {
