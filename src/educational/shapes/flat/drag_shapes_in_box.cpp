@@ -136,10 +136,10 @@ void Game_DragShapesInBox::PutIn(const Shape& shape, const Box& box) {
   if (!box->IsFull()) return;
   box->_correctParticles->Play();
   PlayAtVolume(_tweaker.FullBoxClip, 0.4f, 0, 0.3f);
-  if (_draggableShapeActiveList.empty()) StartRoutine(GameFinishedSequence());
+  if (_draggableShapeActiveList.empty()) StartRoutine(GameFinishedSequence(box));
 }
 
-Routine Game_DragShapesInBox::GameFinishedSequence() {
+Routine Game_DragShapesInBox::GameFinishedSequence(Box filledLast) {
   const DragShapesInBoxTD& td = _tweaker;
   SetRoundOpen(false);
   ++_roundsPlayed;
@@ -151,7 +151,10 @@ Routine Game_DragShapesInBox::GameFinishedSequence() {
     SC_WinParticles->Play();
     co_await Seconds(td.DelayAfterGameFinishSound);
   }
-  for (auto& box : _shapeBoxesList) {
+  std::vector<Box> leaving = _shapeBoxesList;
+  std::erase(leaving, filledLast);
+  leaving.push_back(filledLast);  // it still swallows
+  for (auto& box : leaving) {
     Tween::Scale(box, 0.0f, td.BoxHideTime).SetEase(td.BoxHideEase);
     Sounds::Play(td.BoxHideSound);
     co_await Seconds(td.DelayAfterBoxHide);

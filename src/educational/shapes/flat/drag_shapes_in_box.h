@@ -46,7 +46,7 @@ class Game_DragShapesInBox : public ClassicGame {
   using Box = Ref<Letters::ItemObjectsJar>;
   void GenerateRandomShapes();
   Routine StartGame();
-  Routine GameFinishedSequence();
+  Routine GameFinishedSequence(Box filledLast);
   void OnDragStart(Shape shape);
   void OnDrag(Shape shape);
   void OnDragEnd(Shape shape);
