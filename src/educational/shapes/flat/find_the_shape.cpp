@@ -2,6 +2,7 @@
 
 #include "educational/framework/items/motions.h"
 #include "educational/framework/symbol_start_data.h"
+#include "framework/ui/audio/speech.h"
 #include "toolkit/effects/effects.h"
 
 namespace lumo::Educational::Shapes::Flat {
@@ -63,6 +64,7 @@ Routine Game_FindTheShape::StartSequence() {
   }
   _asksEveryRound |= _currentCorrectID != "circle" && _currentCorrectID != "square";
   if (asksAnew) {
+    co_await Speech::Silence();  // "the airbed is a rectangle" isn't said when a triangle is asked for
     onQuestionUpdated(LumoQuestion::OfShape(question));
     co_await Seconds(0.5f);
     Sounds::Play(AskedLine());
