@@ -261,7 +261,7 @@ void ItemShapeWithSides::WakeUp(const Ref<Transform>& face) {
 }
 
 void ItemShapeWithSides::HideCorners() {
-  for (auto& corner : _shapeCornerList) corner->SetActive(false);
+  for (auto& corner : _shapeCornerList) PopAway(corner);
 }
 
 // ---- a side or a corner

@@ -16,7 +16,7 @@ class ShapeSideCorner : public Component {
   void ScaleCorner(bool scaleUp, float time, Ease ease);
   void Count(float time, Ease ease);
   void BlinkSides(float time, Ease ease);
-  void HideNumber() { _sideText->text.clear(); }  // for good: its shape may come back for the party
+  void HideNumber() { Tween::Scale(_sideText, 0.0f, 0.2f); }  // for good: its shape may come back for the party
 
  private:
   Ref<SpriteRenderer> _sideRenderer;  // a side's runs along y
