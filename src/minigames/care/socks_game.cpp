@@ -126,7 +126,7 @@ bool MiniGame_Socks::Tap(const Ref<ItemProduct_Sock>& sock) {
     _selectedProduct = sock;
     // The bubble shows the first; so whoever follows it finds the pair of the sock in hand.
     std::swap(_arrayLiveProducts.front(), *std::ranges::find(_arrayLiveProducts, sock));
-    if (SC_Message->IsActiveAndEnabled()) SC_Message->SetDataAndShow(sock->SR_Body->sprite);
+    SC_Message->SetData(sock->SR_Body->sprite);
     sock->Select(arrayGlows[0]);
     const std::string& look = sock->SR_Body->sprite->name;  // "one_sock_dots_red"
     SayNameOf("color" + look.substr(look.rfind('_')));
@@ -366,7 +366,7 @@ Routine ItemChar_Socks::BeIdle() {
 
 void ItemMessageBox_Socks::SetDataAndShow(const Ref<Sprite>& sprite) {
   SetActive(true);
-  SR_1->sprite = SR_2->sprite = sprite;
+  SetData(sprite);
   SC_Content->SetAlpha(0);
   SC_Content->FadeTo(1, 0.2f);
 }

@@ -67,6 +67,7 @@ class ItemMessageBox_Socks : public Component {
   FIELDS(Component, SC_Content, SR_1, SR_2)
   Ref<FadeObject> SC_Content;
   Ref<SpriteRenderer> SR_1, SR_2;
+  void SetData(const Ref<Sprite>& sprite) { SR_1->sprite = SR_2->sprite = sprite; }
   void SetDataAndShow(const Ref<Sprite>& sprite);
   void Hide() { PopAway(this, 0.1f); }
 };
