@@ -26,8 +26,6 @@ static void SayLetter(const Ref<DataLocalItem>& item, float delay = 0) {
   ManagerSounds::PlayEffect(item->sound->Name(), 0, delay);
 }
 
-static constexpr const char* kPopThem = "fx_tx_pop_the_balloons";
-
 static void PlayBurst() { ManagerSounds::PlayEffect(AnyOf("fx_balloons", 3)); }
 
 static float PlaceInRow(size_t index, size_t count, float spacing) {
@@ -332,7 +330,7 @@ void ItemFalling_AlphabetCars::Activate(Vec2 from) {
   SetActive(true);
   _yValue = from.y;
   _time = _fallSpeed = 0;
-  ManagerSounds::PlayEffect(kPopThem, 0, 3.5f);
+  ManagerSounds::PlayEffect("fx_tx_pop_the_balloons", 0, 3.5f);
 }
 
 void ItemFalling_AlphabetCars::OnUpdate() {
@@ -369,10 +367,7 @@ void ItemFalling_AlphabetCars::Drift() {
 }
 
 void ItemFalling_AlphabetCars::Fall() {
-  if (_fallSpeed == 0) {
-    ManagerSounds::StopSound(kPopThem);  // the child may have been quicker
-    Popped.Raise();
-  }
+  if (_fallSpeed == 0) Popped.Raise();
   _fallSpeed += gravity * Time::Delta();
   SetPosition(Position() - Vec3{0, _fallSpeed * Time::Delta()});
   if (vehicleItem->Position().y > ManagerPoints::GROUND_Y()) return;
