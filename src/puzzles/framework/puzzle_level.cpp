@@ -149,6 +149,7 @@ Routine PuzzleLevelStandard::Parade() {
 void PuzzleLevelStandard::DeactivatePuzzle(bool fromButton) {
   StopRoutines();
   SC_Progress->SetActive(false);
+  _confetti->StopEmitting();
   _confetti->Clear();
   for (auto& item : _parade) DestroyItem(item);
   _parade.clear();
