@@ -22,7 +22,7 @@ void MapController::Init() {
 
 void MapController::ActivateParalex(bool loop, bool loadSliceExtraItem) {
   loadSliceExtraItem ? SC_SliceExtraItem->Show() : SC_SliceExtraItem->Hide();
-  SC_BalloonParalex->paralexEnabled = !loop;
+  SC_BalloonParalex->paralexEnabled = SC_ItemParalex->paralexEnabled = !loop;
   SC_ParalexManager->Activate(loop);
 }
 

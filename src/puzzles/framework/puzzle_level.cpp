@@ -100,43 +100,38 @@ static void WearPaint(ItemObject& guest, const Palette& paint) {
   guest.WearChosenColors();
 }
 
-Ref<ItemObject> PuzzleLevelStandard::Invite(const Ref<ItemObject>& original) {
-  constexpr int kBeforeBalloons = 45;
-  Ref<ItemObject> guest = InitializeItem(original);
-  WearPaint(*guest, _chosenColors[guest->Name()]);
-  guest->SG_Main->order = kBeforeBalloons;
-  guest->SetAnimationActive(true);
-  _parade.push_back(guest);
-  return guest;
-}
-
 // All that the child has solved runs in, as large as there is room for, and dances in the confetti until the curtain:
 // the last one makes room for the others.
 void PuzzleLevelStandard::Gather() {
   constexpr float kWay = 26, kSeconds = 0.9f, kGround = -6.9f, kDeeper = 1.1f, kLargest = 0.64f, kMargin = 0.6f;
+  constexpr int kBeforeBalloons = 45;
   const size_t count = _arrayObjectTemplates.size();
   const float spacing = (Camera::Main()->View().width - 2 * kMargin) / static_cast<float>(count);
   for (size_t i = 0; i < count; ++i) {
-    const Ref<ItemObject> guest = Invite(_arrayObjectTemplates[(_elementIndex + i) % count]);
-    const float size = std::min(kLargest, spacing / guest->Bounds().width);
-    const bool isBehind = i % 2 == 1;
-    if (isBehind) --guest->SG_Main->order;
+    const bool isNew = i > 0, isBehind = i % 2 == 1;
+    const Ref<ItemObject> guest =
+        isNew ? InitializeItem(_arrayObjectTemplates[(_elementIndex + i) % count]) : _currentCharacter;
+    _parade.push_back(guest);
+    WearPaint(*guest, _chosenColors[guest->Name()]);
+    guest->SG_Main->order = isBehind ? kBeforeBalloons - 1 : kBeforeBalloons;
+    const float size = std::min(kLargest, spacing * guest->transform->LocalScale().x / guest->Bounds().width);
     Vec2 place{spacing * (static_cast<float>(i) - static_cast<float>(count - 1) / 2), kGround};
     if (isBehind) place.y += kDeeper;
-    if (i > 0) {
+    if (isNew) {
+      guest->SetAnimationActive(true);
       guest->transform->SetLocalScale(size);
       guest->SetPosition(place + Vec2{kWay, 0});
     }
     Tween::Scale(guest, size, kSeconds);
     Tween::Move(guest, place, kSeconds).SetEase(Ease::OutQuad);
-    KeepHopping(guest->TR_Picture, 0.9f);
+    const bool isPouring = guest->TR_Picture->LocalAngles().z != 0;  // a teapot, which would go on hopping up there
+    if (!isPouring) KeepHopping(guest->TR_Picture, 0.9f);
   }
 }
 
 Routine PuzzleLevelStandard::Parade() {
   Gather();
   _confetti->Play();
-  _currentCharacter->SetActive(false);
   co_await Seconds(1.5f);
   for (size_t i = 0;; i = (i + 1) % _parade.size()) {
     _parade[i]->PlayActionAnimation();

@@ -60,7 +60,6 @@ class PuzzleLevelStandard : public PuzzleLevelBase {
 
  private:
   Ref<PuzzleBase> GetNextPuzzle();
-  Ref<ItemObject> Invite(const Ref<ItemObject>& original);
   void Gather();
   Routine Parade();
 

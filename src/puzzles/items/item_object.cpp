@@ -70,6 +70,8 @@ int ItemObject::BodySlot() const {
 }
 
 void ItemObject::PaintBody(Color color) {
+  SetOutlineActive(false);
+  SetOriginalColor();
   for (Layer& layer : arrayLayers)
     if (layer.index == BodySlot()) layer.renderer->color = color;
 }
