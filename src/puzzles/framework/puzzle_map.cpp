@@ -8,6 +8,7 @@
 #include "framework/ui/utils.h"
 #include "puzzles/framework/map_controller.h"
 #include "puzzles/framework/scene_puzzle.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::Puzzles {
 
@@ -102,7 +103,7 @@ Routine PuzzleMap::StartGameDelay(Ref<ItemStand> stand) {
 Routine PuzzleMap::MakeStandAnimationAnim(Ref<ItemStand> chosen) {
   constexpr float distance = 20, seconds = 0.5f;
   for (auto& stand : arrayStands) {
-    stand->SetActive(false);
+    PopAway(stand);
     Vec3 away = stand->transform->LocalPosition().Normalized() * distance;
     if (stand != chosen) Tween::MoveLocal(stand->itemObject, away, seconds).SetEase(Ease::OutSine);
   }
