@@ -184,6 +184,7 @@ Routine CutOutSliceSystem::DealCandidates() {
   std::vector<Rect> taken = TakenBy(currentObject->Bounds());
   for (size_t i = 1; i < _pieces.size(); ++i) {
     co_await Seconds(0.45f);
+    if (Ref<SliceItemDrag> right = NextPiece(); !right || right->state == ItemDrag::kTaken) co_return;
     Ref<SliceItemDrag> piece = _pieces[i];
     Vec2 slot = ElementPositionerCutOut::PositionElement(view, currentObject->Bounds(), _pieces.size(), i);
     piece->SetSlot(slot, taken, scale);
