@@ -52,7 +52,8 @@ void PuzzleLevel_Animals::SwitchNextPuzzle() {
   _PE_particleSmoke->SetPosition(_currentCharacter->center->Position());
   _PE_particleSmoke->Play();
   ManagerSounds::PlayEffect("fx_smoke1", 0, 0, false, {}, 0.4f);
-  PopAway(_currentCharacter);  // within the smoke
+  PopAway(_currentCharacter);
+  Tween::MoveY(_currentCharacter, _PE_particleSmoke->Position().y, 0.2f);  // into the smoke, not down to its feet
   // A fresh copy of the animal goes on, so that what the last round clears away later can't spoil the next one.
   Sequence().AppendInterval(kSwitchDelay).SetTarget(this).OnComplete(this, [this] {
     _previousPuzzle = std::exchange(_currentPuzzle, PB_arrayPuzzles.at(++_currentPuzzleIndex));
