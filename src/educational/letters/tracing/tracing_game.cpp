@@ -112,6 +112,8 @@ Routine Game_TracingNumbers::PraiseAndGoOn() {
   std::vector<Color>& crayons = _crayons[_currentSymbolIndex];
   crayons.clear();
   for (auto& path : currentShape->tracingPaths) crayons.push_back(path->fill->color);
+  Speech::CutQuestion();
+  if (_gameType == GameType::ABC) Speech::DropNames();  // said anew: one that has waited long would yield to the word
   Spell();
   Sounds::Play(_catalogue->GetCurrentShape().WordClip());
   Tween::Jump(shapePicture, shapePicture->Position(), {.power = 1.2f, .jumps = 3, .duration = 1.6f});
