@@ -23,6 +23,7 @@ class Keepsakes : public Component {
   RoutineHandle Count(int number);  // so many appear one by one, and are counted aloud
   void PutAway();                   // hidden again, for another number
   void BounceLast(int count);
+  const std::vector<Ref<Transform>>& Things() const { return _things; }
 
  private:
   void Party();

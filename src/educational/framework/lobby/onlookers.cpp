@@ -1,7 +1,9 @@
 #include "educational/framework/lobby/onlookers.h"
 
+#include "educational/framework/items/keepsakes.h"
 #include "engine/particles/particles.h"
 #include "framework/ui/utils.h"
+#include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo::Educational {
 
@@ -87,18 +89,25 @@ void Onlookers::OnUpdate() {
 
 // What was there once may come again: it rises or rolls by, or is the next round's.
 void Onlookers::LookAtTheGame() {
-  constexpr float kBackdrop = 10;   // units wide
   constexpr Vec2 kToCome{1.6f, 1};  // what is still to pop up
-  const Rect view = Camera::Main()->View();
-  for (auto& thing : _game->GetAllInChildren<Renderer>()) {
-    if (thing->color.a <= 0 || thing.As<ParticleSystem>()) continue;
-    Rect seen = thing->WorldBounds();
-    if (seen.width == 0) seen = Rect::Around(thing->Position(), kToCome);
-    if (seen.width > kBackdrop || !seen.Overlaps(view)) continue;
-    for (int i = ColumnAt(seen.x); i <= ColumnAt(seen.Max().x); ++i) {
-      float& lowest = _lowest[static_cast<size_t>(i)];
-      lowest = std::min(lowest, seen.y);
+  for (auto& thing : _game->GetAllInChildren<Renderer>()) KeepFree(thing, kToCome);
+  if (_isOver) return;
+  for (auto& keepsakes : _game->GetAllInChildren<Keepsakes>())  // what the child will win has its place already
+    for (auto& prize : keepsakes->Things()) {
+      const Ref<ItemSpriteSizer> box = prize->Get<ItemSpriteSizer>();
+      for (auto& part : prize->GetAllInChildren<Renderer>(true)) KeepFree(part, box ? box->rectSize : kToCome);
     }
+}
+
+void Onlookers::KeepFree(const Ref<Renderer>& thing, Vec2 sizeToCome) {
+  constexpr float kBackdrop = 10;  // units wide
+  if (thing->color.a <= 0 || thing.As<ParticleSystem>()) return;
+  Rect seen = thing->WorldBounds();
+  if (seen.width == 0) seen = Rect::Around(thing->Position(), sizeToCome);
+  if (seen.width > kBackdrop || !seen.Overlaps(Camera::Main()->View())) return;
+  for (int i = ColumnAt(seen.x); i <= ColumnAt(seen.Max().x); ++i) {
+    float& lowest = _lowest[static_cast<size_t>(i)];
+    lowest = std::min(lowest, seen.y);
   }
 }
 
