@@ -39,14 +39,15 @@ Routine Game_FindFirstLetter::ShowAnswer(Vec3 poppedAt) {
   _movingText->transform->SetLocalScale(1);
   co_await Seconds(td.RGStartDelay);
   LetBalloonsGo();
-  Tween::Move(_movingText, _tiles[0]->Position(), flight).SetEase(Ease::InOutSine);
-  co_await Seconds(flight);
-  _movingText->transform->SetLocalScale(0);
+  Tween::Move(_movingText, _tiles[0]->_letterText->Position(), flight).SetEase(Ease::InOutSine);
+  co_await Seconds(flight - ItemSpelledWordLetter::kTurn);
+  _tiles[0]->ShowLetter();  // the question mark is gone when the letter lands
+  co_await Seconds(ItemSpelledWordLetter::kTurn);
   Sounds::Play(td.RGLetterShowSound);
-  _tiles[0]->ShowLetter();
   co_await Sounds::Say(Alphabet::Of(_currentAnswer).NameLine());
   StartRoutine(SayWord(_wordSpriteSizer, _word));
   co_await Seconds(td.RGDelayAfterLetterShow);
+  _movingText->transform->SetLocalScale(0);  // the tile's own stands below it
   _keepsakes->Add(_word.Picture(), _wordSpriteSizer->Position())->Find("Text")->Get<Label>()->text = _currentAnswer;
   for (auto& tile : _tiles) PopOut(tile, td.RGLetterDissappearAnimationDuration);
   PopOut(_wordSpriteSizer->transform->Parent(), td.RGWordSpriteAnimationDuration, td.RGLetterDissappearAnimationSound);
@@ -70,9 +71,9 @@ void ItemSpelledWordLetter::SetLetter(const std::string& letter, bool isActive) 
 }
 
 void ItemSpelledWordLetter::ShowLetter() {
-  Tween::Scale(_letterText, 0.0f, 0.3f).OnComplete(this, [this] {
+  Tween::Scale(_letterText, 0.0f, kTurn).OnComplete(this, [this] {
     _letterText->text = _letter;
-    PopIn(_letterText, 0.3f);
+    PopIn(_letterText, kTurn);
   });
 }
 

@@ -11,6 +11,7 @@ class ItemSpelledWordLetter : public Component {
   void HideLetter() { _letterText->text = "?"; }
   void ShowLetter();
 
+  static constexpr float kTurn = 0.3f;  // seconds until the question mark is gone, and again until the letter stands
   Ref<Label> _letterText;
   Color _activeLetterColor, _inactiveLetterColor;
   std::string _letter;
