@@ -169,6 +169,7 @@ void Gameplay_Base::OfferToGoOn() {
 void Gameplay_Base::Trigger_ButtonClick_Complete() {
   constexpr float kClearing = 0.15f;
   TR_CompletedButton->buttonEnabled = false;
+  Tween::KillTarget(TR_CompletedButton);  // it would beckon on
   Tween::Scale(TR_CompletedButton, 0.0f, kClearing);
   for (auto& thing : GetAllInChildren<FadeEffect>()) Tween::Scale(thing, 0.0f, kClearing);
   CallLater(kClearing, std::exchange(onCompleted, nullptr));
