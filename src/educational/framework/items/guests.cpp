@@ -30,11 +30,13 @@ void Feed(const Ref<Puppet>& guest, const Mover& food) {
 void HandOver(const Ref<Puppet>& guest, const Mover& toy) {
   constexpr float kShrinksTo = 0.5f, kBelowMouth = 0.3f;
   Vec3 arms = guest->Bone("chest")->Position();
+  float size = kShrinksTo;
   if (const Ref<SpriteRenderer> picture = toy.transform->GetInChildren<SpriteRenderer>()) {
-    const float halfHeight = picture->WorldBounds().height / 2 * kShrinksTo;
-    arms.y = std::min(arms.y, guest->Bone("mouth")->Position().y - kBelowMouth - halfHeight);
+    const float height = picture->WorldBounds().height, top = guest->Bone("mouth")->Position().y - kBelowMouth;
+    size = std::min(size, (top - guest->WorldBounds().y) / height);  // before a little one, no lower than its feet
+    arms.y = std::min(arms.y, top - height * size / 2);
   }
-  FlyTo(toy, arms, kShrinksTo);
+  FlyTo(toy, arms, size);
   guest->Play("happy");
 }
 
