@@ -1,6 +1,10 @@
 #include "educational/maths/classic/classic_drag_game.h"
 
+#include "toolkit/effects/effects.h"
+
 namespace lumo::Educational::Maths {
+
+static constexpr float kOutlineTime = 0.15f;
 
 void ClassicDragGame::Listen(const DragItem& item) {
   item->onDragStart.Set(this, [this](DragItem taken) {
@@ -29,14 +33,14 @@ void ClassicDragGame::Settle(const DragItem& item) {
   item->SetDragEnabled(false);
   item->Get<Collider>()->SetEnabled(false);
   item->SortingBehaviour->SetRestingSort();
-  if (item->_outlineSpriteImage) item->_outlineSpriteImage->SetEnabled(false);
+  if (item->_outlineSpriteImage) PopAway(item->_outlineSpriteImage, kOutlineTime);
 }
 
 void ClassicDragGame::Unsettle(const DragItem& item) {
   item->IsOnCorrectLocation = false;
   item->Get<Collider>()->SetEnabled(true);
   item->SortingBehaviour->SetDefaultSort();
-  if (item->_outlineSpriteImage) item->_outlineSpriteImage->SetEnabled(true);
+  if (item->_outlineSpriteImage) PopUp(item->_outlineSpriteImage, kOutlineTime);
 }
 
 void ClassicDragGame::Dress(const DragItem& item, const Ref<Sprite>& picture, int id) {
