@@ -21,4 +21,10 @@ void ItemBasket::SetUpscaled(bool up) {
   Tween::Scale(this, up ? 1.15f : 1, 0.2f);
 }
 
+void ItemBasket::Catch(const Ref<DraggableItemBase>& fruit, Vec3 place, float height, float duration, bool isLocal) {
+  fruit->SortingBehaviour->SetDraggingSort();
+  fruit->_itemInteractable->MoveToLocationWithJump(place, height, duration, isLocal, nullptr,
+                                                   {this, [fruit] { fruit->SortingBehaviour->SetRestingSort(); }});
+}
+
 }  // namespace lumo::Educational::Maths

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "educational/framework/game_base.h"
+#include "educational/framework/drag_items.h"
 
 namespace lumo::Educational::Maths {
 
@@ -23,6 +23,8 @@ class ItemBasket : public Component {
   static constexpr Vec2 kRow{6.5f, 1.7f};
   void JumpIn(float height, float duration);  // from below the screen
   void SetUpscaled(bool up);                  // while a fruit is within its reach
+  // With a jump: before the basket until it falls into it.
+  void Catch(const Ref<DraggableItemBase>& fruit, Vec3 place, float height, float duration, bool isLocal);
 
  private:
   bool _isUpscaled = false;

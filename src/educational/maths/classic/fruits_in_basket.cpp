@@ -109,7 +109,7 @@ void Game_FruitsInBasket::Place(const DragItem& bunch, const Ref<ItemBasket>& ba
   Settle(bunch);
   // The basket may still be enlarged.
   Vec3 place = basket->Position() + basket->TR_FruitLocation->LocalPosition();
-  bunch->_itemInteractable->MoveToLocationWithJump(place, kJumpHeight, kJumpTime, false);
+  basket->Catch(bunch, place, kJumpHeight, kJumpTime, false);
   Ref<PictureGroup> fruits = bunch->GetInChildren<PictureGroup>();
   fruits->DisableStrokes();
   fruits->MoveInto(ItemBasket::kRow, kJumpTime);

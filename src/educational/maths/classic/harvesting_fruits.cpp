@@ -174,8 +174,7 @@ void ItemObjectsBasket::Take(const DragItem& fruit, float jumpHeight, float dura
   constexpr float kFruitSize = 2.5f;
   Arrangement row = Arrangement::Of(Number, kRow, kFruitSize);
   fruit->transform->SetParent(TR_FruitLocation);
-  fruit->_itemInteractable->MoveToLocationWithJump(Vec3(row.places.at(static_cast<size_t>(_count))), jumpHeight,
-                                                   duration, true);
+  Catch(fruit, Vec3(row.places.at(static_cast<size_t>(_count))), jumpHeight, duration, true);
   Tween::Scale(fruit, row.cell / kFruitSize, duration);
   _missing->Pictures().at(static_cast<size_t>(_count))->SetActive(false);
   _neededObject->SR_Sprite->SetAlpha(1);
