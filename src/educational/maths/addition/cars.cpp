@@ -9,7 +9,7 @@ namespace lumo::Educational::Maths {
 struct AdditionCarsTD {
   float SGAnswerObjectAnimationDuration = 0.35f, SGDelayBeforeItemTarget = 0.3f, SGItemAnimationDuration = 0.3f,
         SGItemAnimationDelay = 0.3f;
-  float DragCollisionDistance = 3.4f, DragItemCollisionAnimationDuration = 0.15f, DragScaleAnimationDuration = 0.25f,
+  float DragCollisionDistance = 3.9f, DragItemCollisionAnimationDuration = 0.15f, DragScaleAnimationDuration = 0.25f,
         DragAnimationJumpHeight = 2.2f, DragAnimationDuration = 0.5f, RFDelayAfterSuccessSound = 0.7f,
         RFItemAnimationDelay = 0.2f, RFDelayBeforeCelebrate = 0.9f, RFDelayAfterCelebrate = 4.5f;
   Ref<AudioClip> SGItemAnimationSound, RFSuccessSound, RFItemAnimationSound;
