@@ -89,13 +89,13 @@ Routine Game_PickSimilarNumbers::RoundFinishedSequence() {
   co_await Seconds(_tweaker.RFDelayAfterGreatJobAnimation);
   Sounds::Play(Praise());
   onQuestionHide();
+  if (_ride && !RoundsRemain()) _ride->SetTrigger("Turn");
   co_await Seconds(_tweaker.RFDelayAfterQuestionHide);
   if (RoundsRemain()) {
     StartRoutine(StartSequence());
     co_return;
   }
   PopAway(Text_GreatJob);
-  if (_ride) _ride->SetTrigger("Turn");
   onComplete();
 }
 
