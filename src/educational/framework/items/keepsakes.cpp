@@ -130,8 +130,9 @@ Routine Keepsakes::Ride() {
       const float seat = (static_cast<float>(i) + 0.5f) / static_cast<float>(_count);
       const float way = std::fmod(seat + time / kSecondsInSight, 1.0f), angle = (way - 0.5f) * kPi;
       const Vec3 place{_spread * std::sin(angle), _hop * std::sin(2 * kPi * (seat + kRisesInSight * way))};
-      _things[i]->SetLocalPosition(Lerp(_things[i]->LocalPosition(), place, std::min(1.0f, time / kToTheStage)));
-      _things[i]->SetLocalScale(std::min(1.0f, 2 * std::cos(angle)));
+      const float size = std::min(1.0f, 2 * std::cos(angle)), mounted = std::min(1.0f, time / kToTheStage);
+      _things[i]->SetLocalPosition(Lerp(_things[i]->LocalPosition(), place, mounted));
+      _things[i]->SetLocalScale(Lerp(_things[i]->LocalScale().x, size, mounted));
     }
     co_await NextFrame();
   }
