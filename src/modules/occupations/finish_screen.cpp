@@ -13,6 +13,8 @@ REGISTER_TYPE(FinishScreen)
 void FinishScreen::Show() {
   FindFirst<OccupationsController>()->ExitButton()->Hide();
   SetActive(true);
+  _xButton->Init();  // while it has its own size
+  _xButton->Enable(false);
   SetRandomThumbnails();
   _particleGift->Play();
   StartRoutine(Open());
@@ -41,6 +43,7 @@ Routine FinishScreen::Open() {
       .SetEase(Ease::Linear)
       .SetLoops(-1, LoopType::Incremental);
   co_await Seconds(0.3f);
+  _xButton->Enable(true);  // who was still after a balloon there has seen it by now
   for (auto& button : _characterButtonList) {
     ManagerSounds::PlayEffect("fx_cartoonjump1", 0, 0, false, {}, 0.5f);
     Tween::Scale(button, 1, 0.3f);

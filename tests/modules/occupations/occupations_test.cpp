@@ -394,6 +394,13 @@ TEST_F(Trade, TheFinishScreenOpensAnotherTrade) {
   child.Leave();
 }
 
+TEST_F(Trade, TheFinishScreenIsLeftByATapBesideTheMiddleOfItsCross) {
+  child.PlayToTheEnd();
+  child.Idle(3);
+  child.Tap(Vec2(FindObject("CloseFinish")->transform->Position()) + Vec2{0.4f, 0.4f});
+  EXPECT_TRUE(child.WaitUntil([] { return !FindFirst<OccupationsController>(); }));
+}
+
 TEST_F(Trade, LeavingWhileASceneLoadsLeavesNothing) {
   OccupationsSceneLoader::UnloadScene({kCharacterScene}, kPlayScene);
   OccupationsSceneLoader::GoToLobby();  // refused
