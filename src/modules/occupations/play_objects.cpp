@@ -120,6 +120,10 @@ void PlaySceneUiObject::OnBeginDrag(PointerEvent& event) {
 
 void PlaySceneUiObject::OnDrag(PointerEvent& event) {
   if (!_finger.IsBy(event.fingerId)) return;
+  // Taken by the rim of its card, it slides below the finger, which is what a child lays on the silhouette.
+  const Vec2 reach = _ownSize * (_placedScale * 0.35f);
+  const Vec2 below{std::clamp(_offset.x, -reach.x, reach.x), std::clamp(_offset.y, -reach.y, reach.y)};
+  _offset = Lerp(_offset, below, 0.2f);
   SetPosition(WorldPointOf(event) + _offset);
   ObjectDragAction();
 }
