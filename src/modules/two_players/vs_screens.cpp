@@ -102,6 +102,7 @@ void KW_VS_CountingGameWinscreen::ShowWinscreen(bool playerOne, bool playerTwo) 
     Tween::FontSize(label, _winTextFontSize, 1).SetFrom(0.0f).SetEase(Ease::OutBounce);
   GO_Content->SetActive(true);
   for (auto& child : GO_Content->GetAllInChildren<Puppet>()) PopUp(child, 0.4f);
+  for (auto& cup : GO_Content->GetAllInChildren<SpriteRenderer>()) PopUp(cup, 0.4f);  // and its rays
   auto locations = playerOne ? arrayP1FireworkLocations : arrayP2FireworkLocations;
   if (playerOne && playerTwo) locations = Utils::GetMergedArray(locations, arrayP2FireworkLocations);
   StartRoutine(FinishAnimation(locations));
