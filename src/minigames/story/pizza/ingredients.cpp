@@ -46,7 +46,7 @@ void Ingredient_PizzaCooking::Hide(bool) {
   ManagerSounds::StopSound(kDragSfx);
   SetState(kHidden);
   ManagerSounds::PlayEffect(SfxName::IngredientHide);
-  SetActive(false);
+  PopAway(this, 0.15f);
 }
 
 // ---- the frame
