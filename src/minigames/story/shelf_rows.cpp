@@ -380,6 +380,7 @@ void ItemChar_Travel::Fly(const Ref<ItemDrag>& product) {
 void ItemChar_Travel::Finish() {
   SR_Beach->SetActive(true);
   Tween::Fade(SR_Beach, 1, 0.8f).SetFrom(0.0f);
+  PopUp(SR_Beach->GetInChildren<Puppet>());  // who waits there
   Anim_Char->SetAttachment("glasses", "sunglasses");
   Anim_Char->SetAttachment("hat", "pets_hat_straw");
   SC_Smoke->Play();
@@ -388,6 +389,7 @@ void ItemChar_Travel::Finish() {
   Tween::MoveLocalX(Anim_Char, 2, 0.4f);  // her arms need room on a narrow screen
   GO_BoxOppened->SetActive(false);
   GO_BoxClosed->SetActive(true);
+  for (auto& balloon : GO_BoxClosed->transform->Children()) PopUp(balloon);
   Tween::Move(GO_BoxClosed, {}, 0.4f);
   Tween::Rotate(GO_BoxClosed, {0, 0, 15}, 0.4f).SetDelay(0.4f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
 }
