@@ -156,11 +156,14 @@ Routine ItemTraktor::MoveOut(float direction) {
 }
 
 void ItemTraktor::NextProduct() {
-  SR_IconProduct->sprite = arrayOrderList.at(_asked++);
+  const Ref<Sprite> next = arrayOrderList.at(_asked++);
+  if (!TR_LogoContainer->object->IsActive()) TR_LogoContainer->SetLocalScale(0);
   TR_LogoContainer->SetActive(true);
-  TR_LogoContainer->SetLocalScale(0);
-  ShowSign();
-  MiniGameBase::SayNameOf(SR_IconProduct->sprite->name);
+  Tween::Scale(TR_LogoContainer, 0.0f, 0.1f).OnComplete(this, [this, next] {
+    SR_IconProduct->sprite = next;
+    ShowSign();
+  });
+  MiniGameBase::SayNameOf(next->name);
 }
 
 // Mirrored twice on a vehicle from the left, the picture looks as the thing does.
@@ -219,7 +222,7 @@ Routine ItemTraktor_HarvestTime::MoveWhole() {
 
 void ItemTraktor_HarvestTime::ShowSign() {
   ManagerSounds::PlayEffect("fx_cartoonjump1");
-  GrowSign(0.3f);
+  GrowSign(0.2f);
 }
 
 void ItemTraktor_HarvestTime::Take(const Ref<ItemDrag>& product) {
@@ -250,7 +253,7 @@ Routine MiniGame_CollectToys::Greet() {
 }
 
 void ItemTraktor_CollectToys::ShowSign() {
-  ManagerTime::Delay(0.42f, {this, [this] {
+  ManagerTime::Delay(0.32f, {this, [this] {
                                ManagerSounds::PlayEffect("fx_page11");
                                GrowSign(0.13f);
                              }});
