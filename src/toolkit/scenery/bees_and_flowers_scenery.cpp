@@ -2,6 +2,7 @@
 
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo {
 
@@ -87,7 +88,7 @@ void ItemFire::ResetContent() {
 
 void ItemFire::PutOut() {
   state = 0;
-  SetActive(false);
+  PopAway(this);
 }
 
 }  // namespace lumo
