@@ -87,6 +87,7 @@ void ItemFood::SetSpriteBasedOnType(const EatingSpritesData& food) {
 void ItemEatingAnimal::SetData(const EatingGrowingData& animal) {
   Vec3 target = _targetPosition->Position();
   SetActive(false);
+  Tween::KillTarget(transform);  // the last one may still be hopping away
   SetPosition(target + Vec3(target.x + kOffScreen, 0));
   _objectGO->SetLocalScale(1);
   Show(animal.AnimalSprite, false);

@@ -4,6 +4,7 @@
 #include "educational/framework/tap_game.h"
 #include "educational/shapes/sizes/cat_caring.h"
 #include "educational/shapes/sizes/cups.h"
+#include "educational/shapes/sizes/eating_growing.h"
 #include "educational/shapes/sizes/item_heights_animals.h"
 #include "educational/shapes/sizes/newer/shape_content_generator.h"
 
@@ -115,6 +116,20 @@ TEST(SizesCatCaring, OfTwoCatsTappedAtOnceOneStaysAndIsDressed) {
   EXPECT_EQ(FindFirst<Item_Cat>()->_petAnimator->skin, "Pink Shirt");
   EXPECT_TRUE(PlayToTheEnd(child));
   EXPECT_EQ(FindAll<Item_Cat>().size(), 1u) << "the others don't come back for the party";
+}
+
+TEST(SizesEatingGrowing, EachAnimalHopsInFromTheRightAndStandsWhereTheFirstStood) {
+  lumo::Player child;
+  Host(child, "Sizes", "EatingGrowing");
+  ASSERT_TRUE(WaitForRound(child));
+  auto animal = FindFirst<ItemEatingAnimal>();
+  const Vec3 place = animal->Position();
+  ASSERT_TRUE(FollowHint(child));
+  ASSERT_TRUE(child.WaitUntil([&] { return !animal->object->IsActive(); }));
+  ASSERT_TRUE(child.WaitUntil([&] { return animal->object->IsActive(); }));
+  EXPECT_GT(animal->Position().x, place.x);
+  ASSERT_TRUE(WaitForRound(child));
+  EXPECT_EQ(animal->Position(), place);
 }
 
 TEST(SizesAnimal, GrowsInTellsOfATapAndIsWholeAgainOnceHidden) {
