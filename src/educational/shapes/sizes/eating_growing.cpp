@@ -58,8 +58,7 @@ Routine Game_EatingGrowing::RoundEndSequence() {
     Tween::Scale(_eatingAnimal, 0.0f, 0.1f);
   } else {
     _eatingAnimal->ExitScene(td.AnimalExitSceneDuration, td.AnimalExitJumpCount, td.AnimalExitJumpHeight);
-    CallLater(td.AnimalExitSceneDuration,
-              {this, [this, grownUp = _eatingAnimal->GrownUp()->sprite] { _grownUps->Add(grownUp); }});
+    _grownUps->Add(_eatingAnimal->GrownUp()->sprite, {}, td.AnimalExitSceneDuration);
   }
   co_await Seconds(td.DelayAfterAnimalExitScene);
   co_await LeaveRound(td.DelayAfterRoundEnd);
