@@ -61,14 +61,6 @@ void ItemObject::WearChosenColors() {
       layer.renderer->color = chosen->second;
 }
 
-int ItemObject::BodySlot() const {
-  auto size = [](const Layer& layer) {
-    const Rect seen = layer.renderer->WorldBounds();
-    return layer.collider ? seen.width * seen.height : 0;
-  };
-  return std::ranges::max_element(arrayLayers, {}, size)->index;
-}
-
 void ItemObject::PaintBody(Color color) {
   SetOutlineActive(false);
   SetOriginalColor();

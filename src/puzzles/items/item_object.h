@@ -61,7 +61,7 @@ class ItemObject : public Component {
 
   void SetOriginalColor();
   void WearChosenColors();
-  int BodySlot() const;  // the colour of its largest part
+  int BodySlot() const { return picture->regions.at(0).slot; }  // the colour of its largest part, which comes first
   void PaintBody(Color color);
   void SetColor(Color color);
   void SetMaterial(const Ref<Material>& material);
