@@ -183,7 +183,7 @@ TEST(PuzzleRounds, EveryItemHasItsNameItsSoundAndTwoAnimations) {
     item->SetAnimationActive(false);
     child.Step();
     EXPECT_EQ(item->Bounds(), atRest);
-    if (item->TR_Picture->Parent()->Get<Animator>()) {
+    if (item->Company()->Get<Animator>()) {
       const size_t alone = item->GetAllInChildren<SpriteRenderer>().size();
       item->PlaySurprise();
       child.Idle(2.5f);

@@ -124,8 +124,7 @@ void PuzzleLevelStandard::Gather() {
     }
     Tween::Scale(guest, size, kSeconds);
     Tween::Move(guest, place, kSeconds).SetEase(Ease::OutQuad);
-    const bool isPouring = guest->TR_Picture->LocalAngles().z != 0;  // a teapot, which would go on hopping up there
-    if (!isPouring) KeepHopping(guest->TR_Picture, 0.9f);
+    KeepHopping(guest->Company(), 0.9f);
   }
 }
 

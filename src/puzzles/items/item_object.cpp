@@ -109,7 +109,7 @@ const Layer* ItemObject::LayerNear(Vec2 world) const {
 void ItemObject::SetAnimationActive(bool value) {
   AN_Main->SetEnabled(value);
   AN_Main->ResetTrigger("Action");
-  Ref<Transform> body = TR_Picture->Parent();  // all that the clips move
+  Ref<Transform> body = Company()->Parent();  // all that the clips move
   body->SetLocalPosition(Vec2{});
   body->SetLocalScale(1);
   body->SetAngle(0);
@@ -117,7 +117,7 @@ void ItemObject::SetAnimationActive(bool value) {
 }
 
 void ItemObject::PlaySurprise() {
-  if (auto surprise = TR_Picture->Parent()->Get<Animator>()) surprise->SetTrigger("Surprise");
+  if (auto surprise = Company()->Get<Animator>()) surprise->SetTrigger("Surprise");
 }
 
 void ItemObject::Leave() {

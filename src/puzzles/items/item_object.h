@@ -58,6 +58,8 @@ class ItemObject : public Component {
   std::vector<Ref<ItemObject>> OthersOfItsTheme() const;  // originals
   ElementData Cuts() const;
   Rect Bounds() const;  // in the world, of what is seen of it
+  // The picture, and who came to it.
+  Ref<Transform> Company() const { return TR_Picture->Parent(); }
 
   void SetOriginalColor();
   void WearChosenColors();
