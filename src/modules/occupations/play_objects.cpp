@@ -121,9 +121,10 @@ void PlaySceneUiObject::OnBeginDrag(PointerEvent& event) {
 void PlaySceneUiObject::OnDrag(PointerEvent& event) {
   if (!_finger.IsBy(event.fingerId)) return;
   // Taken by the rim of its card, it slides below the finger, which is what a child lays on the silhouette.
+  constexpr float partASecond = 12;
   const Vec2 reach = _ownSize * (_placedScale * 0.35f);
   const Vec2 below{std::clamp(_offset.x, -reach.x, reach.x), std::clamp(_offset.y, -reach.y, reach.y)};
-  _offset = Lerp(_offset, below, 0.2f);
+  _offset = Lerp(_offset, below, std::min(1.0f, partASecond * Time::Delta()));
   SetPosition(WorldPointOf(event) + _offset);
   ObjectDragAction();
 }
