@@ -92,20 +92,21 @@ void Onlookers::LookAtTheGame() {
   constexpr Vec2 kToCome{1.6f, 1};  // what is still to pop up
   for (auto& thing : _game->GetAllInChildren<Renderer>()) KeepFree(thing, kToCome);
   if (_isOver) return;
-  for (auto& keepsakes : _game->GetAllInChildren<Keepsakes>())  // what the child will win has its place already
+  // What the child will win has its place already. Who will only touch it may come: nobody need go for that.
+  for (auto& keepsakes : _game->GetAllInChildren<Keepsakes>())
     for (auto& prize : keepsakes->Things()) {
       const Ref<ItemSpriteSizer> box = prize->Get<ItemSpriteSizer>();
-      for (auto& part : prize->GetAllInChildren<Renderer>(true)) KeepFree(part, box ? box->rectSize : kToCome);
+      for (auto& part : prize->GetAllInChildren<Renderer>(true)) KeepFree(part, box ? box->rectSize : kToCome, kColumn);
     }
 }
 
-void Onlookers::KeepFree(const Ref<Renderer>& thing, Vec2 sizeToCome) {
+void Onlookers::KeepFree(const Ref<Renderer>& thing, Vec2 sizeToCome, float touch) {
   constexpr float kBackdrop = 10;  // units wide
   if (thing->color.a <= 0 || thing.As<ParticleSystem>()) return;
   Rect seen = thing->WorldBounds();
   if (seen.width == 0) seen = Rect::Around(thing->Position(), sizeToCome);
   if (seen.width > kBackdrop || !seen.Overlaps(Camera::Main()->View())) return;
-  for (int i = ColumnAt(seen.x); i <= ColumnAt(seen.Max().x); ++i) {
+  for (int i = ColumnAt(seen.x + touch); i <= ColumnAt(seen.Max().x - touch); ++i) {
     float& lowest = _lowest[static_cast<size_t>(i)];
     lowest = std::min(lowest, seen.y);
   }

@@ -22,7 +22,7 @@ class Onlookers : public Component {
   void LetAllCome();
   void HopUp(const Ref<Puppet>& animal);
   void LookAtTheGame();
-  void KeepFree(const Ref<Renderer>& thing, Vec2 sizeToCome);
+  void KeepFree(const Ref<Renderer>& thing, Vec2 sizeToCome, float touch = 0);
   void MakeWay(const Ref<Puppet>& animal);
   bool IsFree(Vec2 place, Vec2 size, float touch) const;
   std::optional<Vec2> NextGap(Vec2 place, Vec2 size) const;
