@@ -152,8 +152,10 @@ Routine Game_DragShapesInBox::GameFinishedSequence(Box filledLast) {
     co_await Seconds(td.DelayAfterGameFinishSound);
   }
   std::vector<Box> leaving = _shapeBoxesList;
-  std::erase(leaving, filledLast);
-  leaving.push_back(filledLast);  // it still swallows
+  if (RoundsRemain()) {  // it still swallows; at the party each leaves as its other one comes
+    std::erase(leaving, filledLast);
+    leaving.push_back(filledLast);
+  }
   for (auto& box : leaving) {
     Tween::Scale(box, 0.0f, td.BoxHideTime).SetEase(td.BoxHideEase);
     Sounds::Play(td.BoxHideSound);
