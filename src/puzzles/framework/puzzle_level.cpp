@@ -114,7 +114,7 @@ void PuzzleLevelStandard::Gather() {
     _parade.push_back(guest);
     WearPaint(*guest, _chosenColors[guest->Name()]);
     guest->SG_Main->order = isBehind ? kBeforeBalloons - 1 : kBeforeBalloons;
-    const float size = std::min(kLargest, spacing * guest->transform->LocalScale().x / guest->Bounds().width);
+    const float size = std::min(kLargest, spacing / guest->Width());
     Vec2 place{spacing * (static_cast<float>(i) - static_cast<float>(count - 1) / 2), kGround};
     if (isBehind) place.y += kDeeper;
     if (isNew) {

@@ -36,13 +36,14 @@ using Palette = std::map<int, Color>;  // by colour slot
 // hidden side by side in a template (PuzzleItemsFarm); a round gets a copy from Instantiate.
 class ItemObject : public Component {
   FIELDS(Component, picture, objectID, arraySounds, elementName, WishBubblePosition, center, scaleOffset, position,
-         SR_Shadow, AN_Main, SG_Main, TR_Picture)
+         SR_Shadow, AN_Main, SG_Main, TR_Picture, bodySlot)
   Ref<LayeredPicture> picture;  // its `thumbnail` is for stands and buttons
   std::string objectID;
   std::vector<std::string> arraySounds;
   std::string elementName;  // the line that names it
   Vec3 WishBubblePosition{5.4f, 0.75f, 0};
   Ref<Transform> center;
+  int bodySlot = 0;       // the colour that makes it, where its largest part hasn't that
   float scaleOffset = 0;  // added to the scale that a kind of round gives it
   Vec2 position{0, -5.6f};
   Ref<SpriteRenderer> SR_Shadow;
@@ -57,13 +58,14 @@ class ItemObject : public Component {
   const Ref<ItemObject>& Original() const { return _original; }
   std::vector<Ref<ItemObject>> OthersOfItsTheme() const;  // originals
   ElementData Cuts() const;
-  Rect Bounds() const;  // in the world, of what is seen of it
+  Rect Bounds() const;                         // in the world, of what is seen of it
+  float Width() const { return _seen.width; }  // at rest, at the scale 1
   // The picture, and who came to it.
   Ref<Transform> Company() const { return TR_Picture->Parent(); }
 
   void SetOriginalColor();
   void WearChosenColors();
-  int BodySlot() const { return picture->regions.at(0).slot; }  // the colour of its largest part, which comes first
+  int BodySlot() const { return bodySlot > 0 ? bodySlot : picture->regions.at(0).slot; }  // the largest comes first
   void PaintBody(Color color);
   void SetColor(Color color);
   void SetMaterial(const Ref<Material>& material);
