@@ -138,6 +138,7 @@ void Game_TracingNumbers::Trigger_ButtonClick_NextShape(bool hasSound) {
     StartRoutine(FinishSequence());
     return;
   }
+  Speech::DropNames();  // a quick hand's last shape would be named over the next
   ++_currentSymbolIndex;
   if (!_useProgressBar) onProgressUpdate(static_cast<int>(_currentSymbolIndex) + 1, SymbolCount());
   StartRoutine(PlayIntroAnimation());

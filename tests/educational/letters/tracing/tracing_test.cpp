@@ -8,6 +8,7 @@
 #include "educational/letters/tracing/game_manager.h"
 #include "educational/letters/tracing/tracing_game.h"
 #include "educational/letters/tracing/ui_events.h"
+#include "framework/core/localization_manager.h"
 #include "framework/ui/popups/loader.h"
 #include "framework/ui/popups/parental_controller.h"
 #include "play/child.h"
@@ -487,6 +488,30 @@ TEST(HostedTracingTest, ABerryThatHadToWaitIsCountedOnce) {
   ASSERT_TRUE(child.WaitUntil([&] { return child.Heard("fx_cartoonsuccess2"); }));
   EXPECT_TRUE(child.Heard("fx_tx_lumo_1"));
   EXPECT_FALSE(child.Heard("fx_tx_lumo_2"));
+}
+
+TEST(HostedTracingTest, AQuickHandHearsNoNameOfAShapeThatIsGone) {
+  lumo::Player child;
+  LocalizationManager::SetActiveLanguage(LocalizationManager::GetLanguageFromName("ar"));  // needs longer to count
+  auto game = Host<Game_TracingNumbers>(child, "Tracing", "TraceShapes1");
+  const std::set<std::string> shapes{"circle", "square", "rectangle", "triangle"};
+  std::set<std::string> named;
+  bool isOver = false;
+  game->onComplete.Add([&] { isOver = true; });
+  for (int move = 0; move < 2000 && !isOver; ++move) {
+    child.infos.clear();
+    if (game->tracer->isRunning && game->tracer->HasStrokesLeft())
+      Stroke(child, WayOf(game->tracer->shape->CurrentPath()));
+    else
+      child.Step(2);
+    for (auto& line : child.infos)
+      for (auto& shape : shapes)
+        if (line.find("fx_tx_" + shape + " (name) begins") != std::string::npos) {
+          EXPECT_EQ(shape, FindFirst<Shape>()->Name());
+          named.insert(shape);
+        }
+  }
+  EXPECT_EQ(named, shapes);
 }
 
 TEST(HostedTracingTest, TheLastShapeLightsItsStar) {
