@@ -114,15 +114,17 @@ Routine MiniGame_Santa1::DelayTryNext() {
   SC_ParticleDone->Play();
   ManagerSounds::PlayEffect("fx_correct2");
   co_await Pause(0.5f);
-  co_await Speech::Silence();  // the children thank first
+  const double due = Time::Now();
+  co_await Speech::Silence();                               // the children thank first
+  const auto late = static_cast<float>(Time::Now() - due);  // the pauses make up for it
   float side = -1;
   for (auto& child : arrayLiveChars) {
     child->MoveOut(side++);
     co_await Pause(0.45f);
   }
-  co_await Pause(0.7f);
+  co_await Pause(std::max(0.1f, 0.7f - late));
   CreateLevel();
-  co_await DelayMove(0.9f);
+  co_await DelayMove(std::max(0.4f, 0.9f - late));
 }
 
 void MiniGame_Santa1::ShowHint() {
