@@ -4,6 +4,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/minigame/mini_game_base.h"
 #include "toolkit/scenery/party_guests.h"
+#include "toolkit/story/story_game.h"
 
 namespace lumo {
 
@@ -113,6 +114,32 @@ TEST_F(RefereeTest, AWrongDropGoesHomeAsItWas) {
     heard.push_back(player.Heard("fx_tx_try_again"));
   }
   EXPECT_THAT(heard, testing::ElementsAre(true, false, true));
+}
+
+TEST_F(RefereeTest, AStorysItemThatIsSentBackWithoutAJumpStaysWhereItIsOutOfReach) {
+  const Ref<StoryDragItem> toy = item->object->Add<StoryDragItem>();
+  toy->SR_Body = item->SR_Body;
+  toy->colliderProduct = item->colliderProduct;
+  item->SetState(ItemDrag::kHidden);
+  toy->SetDefaultPoint();
+  for (const bool isReleased : {false, true}) {
+    toy->SetState(ItemDrag::kReady);
+    const Vec2 from = toy->Position(), to = from - Vec2{3, 1};
+    player.Press(from);
+    player.MoveTo(to);
+    if (isReleased) player.Release();
+    player.Step(2);
+    toy->ToBack(false);
+    const Vec3 there = toy->Position();
+    EXPECT_LT(Distance(Vec2(there), to), 2);
+    EXPECT_FALSE(ManagerSounds::GetPlayingAudioSource(StoryDragItem::kDragSfx));
+    player.Release();
+    player.Drag(there, {4, -3});
+    player.Wait(1);
+    EXPECT_EQ(toy->Position(), there);
+    EXPECT_TRUE(toy->object->IsActiveInHierarchy());
+    EXPECT_EQ(toy->SR_Body->order, 5);
+  }
 }
 
 TEST_F(RefereeTest, AQuickChildHearsTryAgainAfterTheNameOfTheThing) {

@@ -168,6 +168,11 @@ void ItemTrash_CollectTrash::CheckConditions() {
   ToBack(true);
 }
 
+void ItemTrash_CollectTrash::ToBack(bool anim) {
+  StoryDragItem::ToBack(anim);
+  if (!anim) Hide(false);
+}
+
 // ---- a bin
 
 void ItemBucket_CollectTrash::Spawn(Vec2 fallPos, int fallenNumber) {

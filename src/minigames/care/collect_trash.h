@@ -19,6 +19,7 @@ class ItemTrash_CollectTrash : public StoryDragItem, public ISpawnable {
   void Init() override;
   void Spawn(Vec2 fallPos, int fallenNumber) override;
   void CheckConditions() override;
+  void ToBack(bool anim) override;
 
  private:
   void SetCarried(bool carried) override;

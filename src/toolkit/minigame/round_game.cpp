@@ -125,14 +125,18 @@ void Product::ShakeAndBack() {
           .height = _manner.jumpHeight});
 }
 
+void Product::StopMoving() {
+  if (state == kDragged) {
+    ManagerSounds::StopSound(kDragSfx);
+    MiniGameBase::TouchUpSimpleProduct();
+  }
+  Tween::KillTarget(this);
+  SetCarried(false);
+}
+
 void Product::ToBack(bool anim) {
   if (!anim) {
-    if (state == kDragged) {  // it vanishes from the hand
-      ManagerSounds::StopSound(kDragSfx);
-      MiniGameBase::TouchUpSimpleProduct();
-    }
-    Tween::KillTarget(this);
-    SetCarried(false);
+    StopMoving();
     return ItemDrag::ToBack(false);
   }
   if (_manner.saysTryAgain == TryAgain::Always) PlayTryAgain();

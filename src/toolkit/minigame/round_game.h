@@ -46,6 +46,7 @@ class Product : public ItemDrag {
   virtual void StopIdling() {}            // picked up; the tweens of its own transform are ended anyway
   void ArrivedHome() override;
   void LeaveHand();                      // the sparkle ends, and it shrinks back
+  void StopMoving();                     // in the hand or on its way: there it stays
   void HopHome();                        // without a word
   void FloatInAir(float height = 0.2f);  // about its home, until it is picked up
 };

@@ -26,6 +26,13 @@ void StoryDragItem::CheckConditions() {
   JudgeDrop();
 }
 
+void StoryDragItem::ToBack(bool anim) {
+  if (anim) return Product::ToBack(true);
+  if (state == kRejected) ManagerSounds::StopSound(kDragSfx);  // it sparkles on its way home, too
+  StopMoving();
+  SetState(kHidden);
+}
+
 // Without a sorting group its picture keeps the order that the scene gave it, plus this while it is carried.
 void StoryDragItem::SetCarried(bool carried) {
   constexpr int raise = 200;

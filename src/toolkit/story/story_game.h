@@ -29,6 +29,7 @@ class StoryDragItem : public Product {
   StoryDragItem();
   void Init() override {}  // it gets its home when it comes in
   void CheckConditions() override;
+  void ToBack(bool anim) override;  // without a jump it stays where it is, out of reach
 
  protected:
   void SetCarried(bool carried) override;

@@ -75,6 +75,11 @@ void ItemDragable_BearFamily::BeEaten(float seconds) {
   Tween::Scale(_filling, 0.0f, seconds + 1).SetEase(Ease::InQuad);
 }
 
+void ItemDragable_BearFamily::ToBack(bool anim) {
+  StoryDragItem::ToBack(anim);
+  if (!anim) Hide(false);
+}
+
 void ItemTable_BearFamily::Init() {
   _finalPos = Position();
   SetPosition(_finalPos - Vec3{0, 10});

@@ -33,6 +33,7 @@ class ItemDragable_BearFamily : public StoryDragItem {
   void Land(int order);  // with its sound and its effect
   void StopFinalParticles() { SC_FinalParticles->Stop(true); }
   void BeEaten(float seconds);
+  void ToBack(bool anim) override;
 
  private:
   void StartIdling() override { _floating->StartFloatingInTheAir(); }
