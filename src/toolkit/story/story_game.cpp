@@ -46,7 +46,8 @@ void AddLanding(Sequence& fall, const Ref<Transform>& shadow, Vec3 shadowScale, 
   shadow->SetLocalScale(0);
   fall.InsertCallback(shadowAt, &*shadow, [shadow] { shadow->SetActive(true); });
   fall.Insert(shadowAt, Tween::Scale(shadow, shadowScale, 0.2f));
-  fall.Insert(squashAt, Tween::ScaleY(picture, 0.9f, 0.08f).SetEase(Ease::Linear).SetLoops(2, LoopType::Yoyo));
+  const float flat = picture->LocalScale().y * 0.9f;
+  fall.Insert(squashAt, Tween::ScaleY(picture, flat, 0.08f).SetEase(Ease::Linear).SetLoops(2, LoopType::Yoyo));
 }
 
 }  // namespace lumo

@@ -56,6 +56,7 @@ Tween ItemDragable_BearFamily::JumpToOwner(JumpOptions jump) {
   Tween::KillTarget(this);
   transform->SetParent(_owner);
   Tween::Scale(this, _scaleAtOwner, jump.duration);
+  After(this, jump.duration, [this] { PopUp(TR_Shadow, 0.1f, Ease::OutQuad); });
   return Tween::JumpLocal(this, _placeAtOwner, jump);
 }
 
@@ -91,10 +92,13 @@ Routine ItemTable_BearFamily::MoveTable() {
   jump.Append(Tween::Jump(this, _finalPos, {.power = 2, .duration = 1}).SetEase(Ease::OutBounce));
   jump.InsertCallback(0.3f, this, [this] { ManagerSounds::PlayEffect(_jumpSfxName); });
   jump.InsertCallback(0.75f, this, [this] { ManagerSounds::PlayEffect(_dropSfxName); });
+  jump.InsertCallback(0.9f, this, [this] { transform->Children().front()->SetActive(true); });  // dust
   co_await jump;
+  PopUp(_shadow, 0.1f, Ease::OutQuad);
 }
 
 void ItemTable_BearFamily::GoFromScene() {
+  _shadow->SetActive(false);
   Tween::Jump(this, {0, -10}, {.power = 4, .duration = 1}).OnComplete(this, [this] { SetActive(false); });
   After(this, 0.15f, [] { ManagerSounds::PlayEffect("fx_rubber1"); });
 }

@@ -22,7 +22,7 @@ class TweekingTool : public Component {
 class ItemDragable_BearFamily : public StoryDragItem {
  public:
   enum class Kind { Water, Soap, Chair, Soup, Pillow };
-  FIELDS(StoryDragItem, kind, TR_Item, _floating, _filling, SC_Particles, SC_FinalParticles, _spawnSounds,
+  FIELDS(StoryDragItem, kind, TR_Item, TR_Shadow, _floating, _filling, SC_Particles, SC_FinalParticles, _spawnSounds,
          _actionSounds, _finalSound)
   Kind kind = Kind::Water;
 
@@ -33,6 +33,7 @@ class ItemDragable_BearFamily : public StoryDragItem {
   void Land(int order);  // with its sound and its effect
   void StopFinalParticles() { SC_FinalParticles->Stop(true); }
   void BeEaten(float seconds);
+  void ReturnToNormalScale() { Tween::Scale(this, _scaleAtOwner, 0.8f); }
   void ToBack(bool anim) override;
 
  private:
@@ -40,7 +41,7 @@ class ItemDragable_BearFamily : public StoryDragItem {
   void StopIdling() override { _floating->StopFloatingInTheAir(true); }
   SpawnTweeks Tweeks() const;
 
-  Ref<Transform> TR_Item;
+  Ref<Transform> TR_Item, TR_Shadow;  // the latter where it has been handed over
   Ref<FloatingItem> _floating;
   Ref<Transform> _filling;  // of a bowl
   Ref<ItemParticleSystem> SC_Particles, SC_FinalParticles;
@@ -52,12 +53,13 @@ class ItemDragable_BearFamily : public StoryDragItem {
 };
 
 class ItemTable_BearFamily : public Component {
-  FIELDS(Component, _jumpSfxName, _dropSfxName)
+  FIELDS(Component, _shadow, _jumpSfxName, _dropSfxName)
   void Init();
   Routine MoveTable();
   void GoFromScene();
 
  private:
+  Ref<Transform> _shadow;
   std::string _jumpSfxName, _dropSfxName;
   Vec3 _finalPos;
 };

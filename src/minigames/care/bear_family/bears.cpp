@@ -164,8 +164,8 @@ void ItemBear_BearFamily::DressForBed() {
 
 void ItemBed_BearFamily::Spawn(float x) {
   Sequence fall = FallIn(x);
-  Tween squash = Tween::ScaleY(_picture, _picture->LocalScale().y * 0.9f, 0.08f).SetEase(Ease::Linear);
-  fall.Insert(0.95f, squash.SetLoops(2, LoopType::Yoyo)).OnComplete(this, [this] { SetStateToOne(); });
+  AddLanding(fall, TR_Shadow, TR_Shadow->LocalScale(), 0.8f, _picture, 0.95f);
+  fall.OnComplete(this, [this] { SetStateToOne(); });
 }
 
 // Beyond the edge on the bed's side.

@@ -25,7 +25,7 @@ class ItemPlace_BearFamily : public CarePlace {
 // Tells of each delivery.
 class ItemBear_BearFamily : public ItemPlace_BearFamily {
   FIELDS(ItemPlace_BearFamily, body, _messageBox, _foam, _seatHeight, _helloSfx, _foodRecievedSfx, _hungrySfx,
-         _goodNightSfx, _foodBearSounds, _volume)
+         _goodNightSfx, _foodBearSounds, _volume, isKnockingOnTable)
   static constexpr const char *kHasWater = "water", *kHasSoap = "soap", *kSits = "chair", *kHasSoup = "soup";
   Ref<Puppet> body;
   bool IsFed = false, isKnockingOnTable = false;
@@ -64,7 +64,7 @@ class ItemBear_BearFamily : public ItemPlace_BearFamily {
 
 // Tells when it has its pillow, and when its bear snores.
 class ItemBed_BearFamily : public ItemPlace_BearFamily {
-  FIELDS(ItemPlace_BearFamily, bear, _bearContainer, OnBearEnterParticles, _dream)
+  FIELDS(ItemPlace_BearFamily, bear, TR_Shadow, _bearContainer, OnBearEnterParticles, _dream)
   static constexpr const char *kHasPillow = "pillow", *kSleeps = "asleep";
   Ref<ItemBear_BearFamily> bear;
   void Spawn(float x) override;
@@ -75,7 +75,7 @@ class ItemBed_BearFamily : public ItemPlace_BearFamily {
   Routine TakeBearToBed();
   Vec2 BearScenePosition() const;
 
-  Ref<Transform> _bearContainer, _dream;
+  Ref<Transform> TR_Shadow, _bearContainer, _dream;
   Ref<ItemParticleSystem> OnBearEnterParticles;
 };
 
