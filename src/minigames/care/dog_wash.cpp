@@ -243,24 +243,41 @@ void ItemBone_DogWash::Show(bool) {
   ManagerSounds::PlayEffect("fx_take1");
 }
 
+void ItemBone_DogWash::Hide(bool anim) {
+  SetState(kHidden);
+  if (!anim) return SetActive(false);
+  PopAway(this, 0.1f);
+}
+
+void ItemBone_DogWash::SetCarried(bool carried) {
+  Product::SetCarried(carried);
+  ShowShadow(!carried);
+}
+
 void ItemBone_DogWash::ComeAlong(Vec3 dog) {
   constexpr float beforeIt = 0.7f;
   SetSortingOrder(kOnTheLawnOrder + 1);
-  Tween::Jump(this, dog - Vec3{0, beforeIt}, {.power = 3, .duration = 0.6f});
+  ShowShadow(false);
+  Tween::Jump(this, dog - Vec3{0, beforeIt}, {.power = 3, .duration = 0.6f}).OnComplete(this, [this] {
+    ShowShadow(true);
+  });
 }
 
 // ---- places
 
-void ItemPlace_DogWash::Show(bool) {
+void ItemPlace_DogWash::Show(bool anim) {
   SetActive(true);
   state = kOpen;
-  ManagerSounds::PlayEffect(_showSound);
   TR_Content->SetActive(true);
-  TR_Content->SetLocalScale(0);
+  TR_Content->SetLocalScale(anim ? 0 : 1);
+  if (!anim) return;
+  ManagerSounds::PlayEffect(_showSound);
   Tween::Scale(TR_Content, 1.0f, _growth.seconds).SetEase(_growth.ease).SetDelay(_growth.delay);
 }
 
-void ItemPlace_DogWash::Hide(bool) {
+void ItemPlace_DogWash::Hide(bool anim) {
+  state = kClosed;
+  if (!anim) return SetActive(false);
   Tween::Scale(TR_Content, 0.0f, 0.1f).OnComplete(this, [this] { SetActive(false); });
 }
 
@@ -284,7 +301,7 @@ void ItemPlace_DogWash::Seat(const Ref<ItemProduct_DogWash>& dog) {
 
 void ItemTashti_DogWash::Show(bool anim) {
   ItemPlace_DogWash::Show(anim);
-  SC_ParticleBubbles->Play();
+  if (anim) SC_ParticleBubbles->Play();
 }
 
 Routine ItemTashti_DogWash::Receive(Ref<ItemDrag> item) {
@@ -322,7 +339,7 @@ Routine ItemTashti_DogWash::DelayClean() {
   co_await Seconds(2.4f);
   SC_ParticleClean->Stop(true);
   co_await Seconds(3);
-  SetActive(false);
+  Hide(false);
 }
 
 Routine ItemCarpet_DogWash::Receive(Ref<ItemDrag> item) {
@@ -335,7 +352,9 @@ Routine ItemCarpet_DogWash::Receive(Ref<ItemDrag> item) {
 
 void ItemHome_DogWash::Show(bool anim) {
   ItemPlace_DogWash::Show(anim);
-  PE_Smoke->Play();
+  if (anim) return PE_Smoke->Play();
+  ManagerSounds::PlayEffect("fx_take1");
+  PopUp(TR_Content, 0.1f, Ease::OutBounce);
 }
 
 Routine ItemHome_DogWash::Receive(Ref<ItemDrag> item) {
@@ -356,6 +375,7 @@ void ItemHome_DogWash::Feed() {
 
 void ItemMessage_DogWash::Show(bool anim) {
   ItemPlace_DogWash::Show(anim);
+  if (!anim) return void(ManagerSounds::PlayEffect(_showSound));
   Tween::MoveLocalY(TR_ContentInner, -0.2f, 0.35f).SetRelative().SetLoops(-1, LoopType::Yoyo);
 }
 
@@ -376,6 +396,7 @@ Routine ItemMessage_DogWash::Receive(Ref<ItemDrag> bone) {
   GetInParents<ItemHome_DogWash>()->Feed();
   ManagerSounds::PlayEffect("fx_in6");
   bone->SetSortingOrder(kOnTheGroundOrder + 1);
+  bone->Get<ItemBone_DogWash>()->ShowShadow(true);
   bone->CallBack.Raise(objectType);
   co_await Seconds(0.5f);
   Hide(true);

@@ -31,10 +31,16 @@ class ItemProduct_DogWash : public Product {
 };
 
 class ItemBone_DogWash : public Product {
-  FIELDS(Product)
+  FIELDS(Product, SR_Shadow)
+  Ref<SpriteRenderer> SR_Shadow;
   ItemBone_DogWash();
   void Show(bool anim) override;
-  void ComeAlong(Vec3 dog);  // it lies before its paws
+  void Hide(bool anim) override;
+  void ShowShadow(bool shown) { SR_Shadow->SetActive(shown); }  // while it lies on the ground
+  void ComeAlong(Vec3 dog);                                     // it lies before its paws
+
+ private:
+  void SetCarried(bool carried) override;
 };
 
 // What is dropped on it jumps to its TR_Point; it takes one thing.
