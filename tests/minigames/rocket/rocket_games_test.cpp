@@ -67,6 +67,18 @@ TEST(RocketBuilder, APieceIsDrawnWhenItPopsUpOnASlowPhoneToo) {
   EXPECT_NE(SeenAt(piece->Position()), withPiece);
 }
 
+TEST(RocketBuilder, ARocketIsBuiltWithoutEffectsToo) {
+  Child child;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("RocketBuilder"));
+  for (auto& effect : FindAll<ItemParticleSystem>(true))
+    if (effect->Name() == "Filled" || effect->Name() == "Trail") Destroy(Ref<SceneObject>(effect->object));
+  child.Idle(6);
+  for (auto& piece : FindFirst<Puzzle_ShapePiecesNew>()->LoosePieces()) child.Drag(piece, piece->place);
+  child.Idle(1);
+  EXPECT_TRUE(FindFirst<ItemRocket_RocketAdventurePart1>());
+  EXPECT_EQ(child.errors, std::vector<std::string>{});
+}
+
 TEST_F(RocketBuilderTest, EachPieceLiesOnAShelfThatLeavesWithTheLast) {
   auto shelves = FindObject("Shelves")->transform;
   for (auto& piece : puzzle->LoosePieces()) {
@@ -118,6 +130,27 @@ TEST_F(RocketBuilderTest, AScreenSpaceQuadCoversTheView) {
   Rect covered = ScreenSpaceQuad::CreateQuad("Veil", puzzle->transform, nullptr)->WorldBounds();
   EXPECT_LT(Distance(covered.Min(), Camera::Main()->View().Min()), 0.01f);
   EXPECT_LT(Distance(covered.Max(), Camera::Main()->View().Max()), 0.01f);
+}
+
+// Wherever a bear comes from, there is one seat; and a thing that is no bear stays outside.
+TEST_F(RocketBuilderTest, BearsFromBothSidesSitInTheSamePlace) {
+  Build();
+  child.Idle(4);
+  auto rocket = FindFirst<ItemRocket_RocketAdventurePart1>();
+  auto bears = FindAll<ItemBear_RocketadventurePart1>();
+  const Ref<ItemDrag> stranger = SceneObject::Create("Stranger")->Add<ItemDrag>();
+  rocket->Take(stranger);
+  EXPECT_FALSE(rocket->PickedBear());
+  EXPECT_EQ(stranger->state, ItemDrag::kHidden);
+  FindObject("Seat")->transform->SetPosition(rocket->Position() + Vec3{0.5f, 3});
+  std::vector<float> seats;
+  for (float side : {-3.0f, 3.0f}) {
+    bears.back()->SetPosition(rocket->Position() + Vec3{side, 0});
+    rocket->Take(bears.back());
+    child.Wait(2.1f);
+    seats.push_back(bears.back()->Position().x);
+  }
+  EXPECT_NEAR(seats[0], seats[1], 0.01f);
 }
 
 TEST_F(RocketBuilderTest, OnlyTheBearThatIsCalledGetsIn) {

@@ -21,8 +21,10 @@ Routine ItemRocket_RocketAdventurePart1::Construct() {
 }
 
 void ItemRocket_RocketAdventurePart1::Take(const Ref<ItemDrag>& product) {
-  _pickedBear = product->Get<ItemBear_RocketadventurePart1>();
-  _pickedBear->LetGo();
+  auto bear = product->Get<ItemBear_RocketadventurePart1>();
+  if (!bear) return product->SetState(ItemDrag::kHidden);
+  _pickedBear = bear;
+  bear->LetGo();
   StartRoutine(Board());
 }
 
@@ -31,6 +33,7 @@ Routine ItemRocket_RocketAdventurePart1::Board() {
   std::vector<Vec3> path;
   for (auto& marker : _bearTakePathTransforms)
     path.push_back(transform->ToWorld(marker->LocalPosition() * Vec3{side, 1}));
+  path.back() = _bearTakePathTransforms.back()->Position();  // one seat for both sides
   ManagerSounds::PlayEffect(SfxName::RocketTakeBearStart);
   co_await Tween::Jump(_pickedBear, path.front(), {.power = 1, .duration = 1});
   ManagerSounds::PlayEffect(SfxName::RocketTakeBear);

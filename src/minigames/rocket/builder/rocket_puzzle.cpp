@@ -93,8 +93,10 @@ void Puzzle_ShapePiecesNew::IncressScore(Ref<SlicePlace> place) {
   Tween::KillTarget(gray, true);
   place->transform->SetParent(gray);
   Tween::ShakePosition(gray, {.duration = 0.2f, .strength = 0.2f, .vibrato = 2, .randomness = 20});
-  particle_star1->SetPosition(place->Position());
-  particle_star1->Play();
+  if (particle_star1) {
+    particle_star1->SetPosition(place->Position());
+    particle_star1->Play();
+  }
   ManagerSounds::PlayEffect("fx_colortune" + std::to_string(_currentScore % tunes + 1));
   if (++_currentScore < _pieces.size()) return;
   RollShelvesOut();
@@ -142,7 +144,7 @@ bool Puzzle_ShapePiecesNew::IsTouching() const {
 // ---- a piece
 
 void SliceItemDrag::PopUp(Vec2 slot, float scale, const Ref<ItemParticleSystem>& sparkles) {
-  _dragTrail = CopyAt(sparkles, Position(), transform);
+  if (sparkles) _dragTrail = CopyAt(sparkles, Position(), transform);
   SetDefaultPosition(slot);
   SetPosition(slot);
   defaultScale = scale;
@@ -154,14 +156,14 @@ void SliceItemDrag::PopUp(Vec2 slot, float scale, const Ref<ItemParticleSystem>&
 
 void SliceItemDrag::TouchDown() {
   SlicePiece::TouchDown();
-  _dragTrail->Play();
+  if (_dragTrail) _dragTrail->Play();
   MiniGameBase::childHelper->indexTime = 2;
   MiniGameBase::childHelper->StopHelperHandCountDown();
 }
 
 void SliceItemDrag::ArrivedHome() {
   SlicePiece::ArrivedHome();
-  _dragTrail->Stop(true);
+  if (_dragTrail) _dragTrail->Stop(true);
 }
 
 void SliceItemDrag::ShakeAndBack() {

@@ -62,7 +62,7 @@ class Puzzle_ShapePiecesNew : public Component {
   void IncressScore(Ref<SlicePlace> place);
 
   Ref<Slicer> sliceElementSystem;
-  Ref<ItemParticleSystem> particle_star1, _sparklesDrag;
+  Ref<ItemParticleSystem> particle_star1, _sparklesDrag;  // or none
   std::vector<Ref<SpriteRenderer>> _shelves;  // one for each piece; they stand on their wheels where they are
   std::vector<Ref<SliceItemDrag>> _pieces;
   size_t _currentScore = 0;

@@ -140,7 +140,7 @@ Routine ItemCharacter_RocketAdventurePart2::Walk() {
   while (true) {
     puppet->Loop("walk");
     co_await Seconds(Random::Range(0.85f, 1.15f) - hop);
-    ManagerSounds::PlayEffect(SfxName::CosmonautJump);
+    if (UseJumpSfx) ManagerSounds::PlayEffect(SfxName::CosmonautJump);
     co_await Seconds(puppet->PlayFor("jump", hop));
   }
 }

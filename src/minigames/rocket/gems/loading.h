@@ -7,8 +7,9 @@ namespace lumo::RocketAdventure {
 
 // The bear who pulls the cart.
 class ItemCharacter_RocketAdventurePart2 : public ItemDragable_RocketAdventurePart2 {
-  FIELDS(ItemDragable_RocketAdventurePart2, puppet, _chatbox)
+  FIELDS(ItemDragable_RocketAdventurePart2, puppet, _chatbox, UseJumpSfx)
   Ref<Puppet> puppet;
+  bool UseJumpSfx = true;
 
   void Spawn();
   void WalkAnimation();
