@@ -209,10 +209,18 @@ void ItemBus_Bus::TouchingOut(bool anim) {
 // ---- a child, and the car
 
 void ItemProduct_Bus::Appear() {
+  figure->SetActive(true);
   Grow();
   Particle_Splash->Play();
   ManagerSounds::PlayEffect("fx_successhigh2");
   figure->Play("wave");
+}
+
+void ItemProduct_Bus::Hide(bool anim) {
+  if (!anim) return Cargo::Hide(false);
+  ManagerSounds::PlayEffect("fx_smoke1");
+  if (PE_Smoke) PE_Smoke->Play();
+  figure->SetActive(false);
 }
 
 void ItemProduct_Bus::TouchDown() {

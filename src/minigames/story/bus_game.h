@@ -8,15 +8,17 @@
 namespace lumo::Story {
 
 class ItemProduct_Bus : public Cargo {
-  FIELDS(Cargo, figure, Particle_Splash, voiceThanks)
+  FIELDS(Cargo, figure, Particle_Splash, PE_Smoke, voiceThanks)
   Ref<Puppet> figure;
   Ref<ItemParticleSystem> Particle_Splash;
+  Ref<ParticleElement> PE_Smoke;  // in which it hides; or none
   std::string voiceThanks;
   ItemProduct_Bus() {
     _manner = {.restOrder = 14, .heldOrder = 16, .jumpAfterShake = 0.15f, .plainJump = 0.15f, .jumpHeight = 0};
   }
 
   void Appear();
+  void Hide(bool anim) override;
   void TouchDown() override;
   void ShakeAndBack() override;
   void ToBack(bool anim) override;

@@ -51,7 +51,7 @@ Routine MiniGame_Dinner::PlayLevel() {
 
 Routine MiniGame_Dinner::DelayFinishTables() {
   co_await Pause(1.6f);
-  for (auto& table : arrayTables) table->HideKids();
+  for (auto& table : arrayTables) table->HideKids(true);
   if (_levelIndex == 0) ManagerSounds::PlayEffect("fx_tx_dinner_tap_the_coins");
 }
 
@@ -152,12 +152,13 @@ void ItemTable_Dinner::Take(const Ref<ItemDrag>& dish) {
 
 Tween ItemTable_Dinner::Hop() { return Tween::JumpLocal(TR_Table, {}, {.power = 2, .duration = 0.2f}); }
 
-void ItemTable_Dinner::HideKids() {
+void ItemTable_Dinner::HideKids(bool anim) {
   state = kIdle;
-  std::exchange(currentItemProduct, nullptr)->ToBack(false);
+  if (auto dish = std::exchange(currentItemProduct, nullptr)) dish->ToBack(false);
+  if (!anim) return;
   SC_ParticleBlast->Play();
   ManagerTime::Delay(0.1f, {this, [this] {
-                              for (auto& kid : arrayKids) kid->SetActive(false);
+                              for (auto& kid : arrayKids) kid->Hide(false);
                             }});
   Hop().OnComplete(this, [this] {
     ManagerSounds::PlayEffect("fx_cashregister1");
@@ -215,13 +216,25 @@ Routine ItemProduct_Dinner::DelayEatFood(std::vector<Ref<ItemKid_Dinner>> kids) 
 
 // ---- a child
 
-void ItemKid_Dinner::Activate(size_t index) {
+void ItemKid_Dinner::Activate(size_t index, bool anim) {
   indexKid = index;
   AN_Kid->design = arrayKids.at(index);
+  if (position == 0) {
+    const auto side = static_cast<float>(Utils::RandomDirection());
+    AN_Kid->transform->SetLocalScale(AN_Kid->transform->LocalScale() * Vec3{side, 1, 1});
+  }
+  AN_Kid->SetActive(true);
   SetActive(true);
-  transform->SetLocalScale(0);
-  Tween::Scale(this, 1.0f, 0.2f);
+  transform->SetLocalScale(anim ? 0 : 1);
+  if (anim) Tween::Scale(this, 1.0f, 0.2f);
   StartRoutine(DelayAnims());
+}
+
+void ItemKid_Dinner::Hide(bool anim) {
+  if (!anim) return SetActive(false);
+  if (PS_Smoke) PS_Smoke->Play();
+  AN_Kid->SetActive(false);
+  ManagerTime::Delay(0.5f, {this, [this] { SetActive(AN_Kid->object->IsActive()); }});  // the next one may sit there
 }
 
 void ItemKid_Dinner::SayHello() {

@@ -10,12 +10,15 @@ namespace lumo::Story {
 
 // A seat, and the child on it.
 class ItemKid_Dinner : public Component {
-  FIELDS(Component, AN_Kid, arrayKids)
+  FIELDS(Component, AN_Kid, arrayKids, PS_Smoke, position)
   Ref<Puppet> AN_Kid;
   std::vector<Ref<PuppetDesign>> arrayKids;  // in the order of their voices
+  Ref<ParticleElement> PS_Smoke;             // in which it hides; or none
+  int position = 1;                          // 0: it faces either side, by chance
   size_t indexKid = 0;
 
-  void Activate(size_t index);
+  void Activate(size_t index, bool anim = true);
+  void Hide(bool anim);
   void SayHello();
   void SayThanks();
 
@@ -50,7 +53,7 @@ class ItemTable_Dinner : public ItemPlaceBase {
   std::vector<Ref<ItemKid_Dinner>> Kids() const;                    // from the left
   void Touching() override;
   void Take(const Ref<ItemDrag>& dish) override;
-  void HideKids();
+  void HideKids(bool anim);  // for a coin; or only the dish is put away
   void OnUpdate() override;
   Vec2 HelpPoint() const override { return Position() + Vec3{0, 2.5f}; }
 

@@ -78,10 +78,27 @@ Routine MiniGame_ForestFire::AnimalsIntro() {
   co_await Seconds(1);
 }
 
+// From beyond the right edge, and then on the spot.
+Routine MiniGame_ForestFire::HopIn(Ref<ItemProduct_ForestFire> animal) {
+  constexpr int hops = 5;
+  constexpr float length = 2;
+  animal->SetPosition(Vec2{Camera::Main()->View().Max().x + length, animal->Position().y});
+  animal->SetActive(true);
+  for (int hop = 0; hop < hops; ++hop) {
+    animal->AN_Animal->SetTrigger("Start");
+    co_await Tween::MoveX(animal, animal->Position().x - length, 0.33f);
+    co_await Seconds(0.8f);
+  }
+  while (true) {
+    animal->AN_Animal->SetTrigger("Play");
+    co_await Seconds(4.8f);
+  }
+}
+
 // Animals and fires, in any order.
 Routine MiniGame_ForestFire::Rescue() {
   _animalsSaved = false;
-  Land()->EnableItems();
+  Land()->EnableItems(true);
   SC_Traktor->AskFor(Land()->arrayProducts);
   childHelper->Playing();
   while (!_animalsSaved) co_await NextFrame();
@@ -298,9 +315,9 @@ void ItemLand_ForestFire::SetActiveFires() {
   }
 }
 
-void ItemLand_ForestFire::EnableItems() {
-  for (auto& animal : arrayProducts) animal->SetState(ItemDrag::kReady);
-  for (auto& fire : arrayFires) fire->state = fire->object->IsActive();
+void ItemLand_ForestFire::EnableItems(bool on) {
+  for (auto& animal : arrayProducts) animal->SetState(on ? ItemDrag::kReady : ItemDrag::kHidden);
+  for (auto& fire : arrayFires) fire->state = on && fire->object->IsActive();
 }
 
 std::vector<Ref<ItemFire>> ItemLand_ForestFire::FiresToTap() const {

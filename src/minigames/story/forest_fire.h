@@ -47,7 +47,7 @@ class ItemLand_ForestFire : public Component {
   void Clear();
   void AddItem(const Ref<ItemProduct_ForestFire>& animal);
   void SetActiveFires();
-  void EnableItems();
+  void EnableItems(bool on);
   std::vector<Ref<ItemFire>> FiresToTap() const;
   void OnUpdate() override;
 };
@@ -87,6 +87,7 @@ class ItemFireTruck_ForestFire : public LoadingVehicle {
 
 class MiniGame_ForestFire : public RoundGame {
   FIELDS(RoundGame, arrayLands, arrayItemProducts, SC_ParticleFinish, SC_Traktor, TR_ItemHospital)
+  METHODS(RoundGame, CangarooJump)
   std::vector<Ref<ItemLand_ForestFire>> arrayLands;            // used in turn
   std::vector<Ref<ItemProduct_ForestFire>> arrayItemProducts;  // at least nine; the first three open the story
   Ref<ItemParticleSystem> SC_ParticleFinish;
@@ -94,11 +95,13 @@ class MiniGame_ForestFire : public RoundGame {
   Ref<Transform> TR_ItemHospital;
 
   void OnFirstFrame() override;
+  void CangarooJump() { StartRoutine(HopIn(Land()->arrayProducts.at(1))); }  // the opening's second animal
   Ref<ItemLand_ForestFire> Land() const { return arrayLands[_targetLandIndex]; }
 
  private:
   Routine Story();
   Routine AnimalsIntro();
+  Routine HopIn(Ref<ItemProduct_ForestFire> animal);
   Routine Rescue();
   Routine DriveToNextFire();
   Routine DriveToHospital();

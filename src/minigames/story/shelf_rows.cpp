@@ -31,6 +31,9 @@ void ShelfRowsGame::CreateLevel() {
   }
   Shuffle(_orders);
   _customer->SetData(_orders[0]);
+  _rows[0].space = productSpace1;
+  _rows[1].space = productSpace2;
+  _rows[2].space = productSpace3;
   _rows[1].direction = -1;
   for (size_t i = 0; i < _rows.size(); ++i) StartRoutine(DelayGrow(_rows[i], 0.3f * static_cast<float>(i)));
   After(1.7f, [this] {
@@ -124,7 +127,9 @@ static void PutAt(const Ref<ShelfProduct>& product, float x) {
   product->transform->SetLocalPosition(Vec3{x, product->transform->LocalPosition().y});
 }
 
-float ShelfRow::Spacing() const { return 2 * kRowEnd / static_cast<float>(std::max<size_t>(products.size(), 1)); }
+float ShelfRow::Spacing() const {
+  return space > 0 ? space : 2 * kRowEnd / static_cast<float>(std::max<size_t>(products.size(), 1));
+}
 
 void ShelfRow::Advance(float distance) {
   if (products.empty()) return;
@@ -142,6 +147,7 @@ void ShelfRow::Advance(float distance) {
 void ShelfRow::Remove(const Ref<ShelfProduct>& product, float gap) {
   auto place = static_cast<float>(std::ranges::find(products, product) - products.begin());
   std::erase(products, product);
+  space = 0;
   if (products.size() < 2) return;
   float ahead = gap * direction + (place - 0.5f) * Spacing();
   ahead = std::min(ahead, kRowEnd);  // from beyond it the first would come back in sight
@@ -157,6 +163,15 @@ void ShelfProduct::ShakeAndBack() {
   Refuse(this, {SR_Body}).OnComplete(this, [this] { SetState(kRiding); });
 }
 
+// It never leaves its row.
+void ShelfProduct::ToBack(bool anim) {
+  constexpr int onTheShelf = 24;
+  if (anim) return ShakeAndBack();
+  SetState(kRiding);
+  SR_Body->order = onTheShelf;
+  Hide(false);
+}
+
 // ---- who wishes
 
 void ShelfCustomer::SetData(const Ref<Sprite>& sprite) {
@@ -166,6 +181,7 @@ void ShelfCustomer::SetData(const Ref<Sprite>& sprite) {
 }
 
 void ShelfCustomer::MoveIn(float timeDelay) {
+  CallBack.Raise(Told::kIn, this);
   ManagerTime::Delay(timeDelay, {this, [this] { ShowWish(); }});
 }
 
@@ -190,6 +206,7 @@ void ShelfCustomer::Catch(const Ref<ItemDrag>& product, Callback<> onLeavesRow) 
   Tween::Scale(product, 1.3f, 0.15f);
   ManagerTime::Delay(0.35f, {this, [this, product, onLeavesRow] {
                                onLeavesRow();
+                               ManagerTime::Delay(0.6f, {this, [this] { CallBack.Raise(Told::kOut, this); }});
                                Tween::Rotate(product, {0, 0, 360}, 0.3f, TurnMode::Add);
                                Fly(product);
                              }});

@@ -13,11 +13,13 @@ class ShelfProduct : public ItemDrag {
   void Init() override { objectID = SR_Body->sprite->name; }
   void OnUpdate() override {}  // it is tapped, not dragged
   void ShakeAndBack() override;
+  void ToBack(bool anim) override;
 };
 
 // An endless row: what leaves at one end comes back at the other.
 struct ShelfRow {
   std::vector<Ref<ShelfProduct>> products;  // the one furthest ahead first
+  float space = 0;                          // between neighbours, until the first is taken; 0 spreads them evenly
   float direction = 1;
   bool moves = false;
 
@@ -26,7 +28,8 @@ struct ShelfRow {
   void Remove(const Ref<ShelfProduct>& product, float gap);  // the others close the gap at that x
 };
 
-// Shows a wish and catches what is tapped. Reports "Finished" when it has landed.
+// Shows a wish and catches what is tapped. Reports "In" as it turns to a wish, "Finished" when a thing has landed, and
+// "Out" when it may turn to the next.
 class ShelfCustomer : public ItemPlaceBase {
   FIELDS(ItemPlaceBase, Anim_Char, SR_MessageBox, SR_IconProduct, SC_Smoke)
   Ref<Puppet> Anim_Char;
@@ -48,9 +51,11 @@ class ShelfCustomer : public ItemPlaceBase {
 };
 
 class ShelfRowsGame : public RoundGame {
-  FIELDS(RoundGame, arrayItemProducts, productSpeed, SC_KanfetiLittle, SR_Cupboard)
+  FIELDS(RoundGame, arrayItemProducts, productSpeed, productSpace1, productSpace2, productSpace3, SC_KanfetiLittle,
+         SR_Cupboard)
   std::vector<Ref<ShelfProduct>> arrayItemProducts;  // all different; its height tells the row of each
   float productSpeed = 1.5f;
+  float productSpace1 = 0, productSpace2 = 0, productSpace3 = 0;  // of the rows, from the top
   Ref<ItemParticleSystem> SC_KanfetiLittle;
   Ref<SpriteRenderer> SR_Cupboard;  // beside it things are neither seen nor tapped
 

@@ -18,6 +18,7 @@ struct SfxName {
   static constexpr const char* Background = "music_spaceshort";
   static constexpr const char* AfterSpawnToysTalk = "fx_tx_sort_by_type";
   static constexpr const char* ToySpawn = "fx_pop1";
+  static constexpr const char* BasketHide = "fx_smoke1";
   static constexpr const char* CatHide = "fx_smoke1";
   static constexpr const char* CatShow = "fx_smoke1";
   static constexpr const char* OnStageToStageCelebration = "fx_successhigh3";
@@ -27,11 +28,13 @@ struct SfxName {
   static constexpr std::array ToyEmplaceSounds{"fx_successhigh2", "fx_successhigh5"};
 };
 
-// The smoke stays when its owner goes.
+// The smoke stays when its owner goes, and comes back to it when it is over.
 void PuffAt(const Ref<ParticleElement>& smoke, const Ref<Transform>& owner, const char* sound) {
+  ManagerSounds::PlayEffect(sound);
+  if (!smoke) return;
   smoke->transform->SetParent(owner->Parent());
   smoke->Play();
-  ManagerSounds::PlayEffect(sound);
+  ManagerTime::Delay(1, {&*smoke, [smoke, owner] { smoke->transform->SetParent(owner); }});
 }
 
 }  // namespace
@@ -191,6 +194,11 @@ void SortToys_ItemBasket::Spawn(Vec3 pos, const std::string& spawnSfx) {
   fall.OnComplete(this, [this] { state = 1; });
 }
 
+void SortToys_ItemBasket::Hide(bool) {
+  PuffAt(_hideParticles, transform, SfxName::BasketHide);
+  SetActive(false);
+}
+
 void SortToys_ItemBasket::Touching() {
   HighlightPlace(_touching, this, 1.18f, 0.1f);
   _lighting->SetActive(true);
@@ -226,13 +234,13 @@ void SortToys_ItemBasket::Take(const Ref<ItemDrag>& item) {
 
 // ---- the cats
 
-void SittingCat_SortToys::Hide() {
+void Cat_SortToys::Hide() {
   ManagerSounds::PlayEffect(SfxName::MIAU);
-  _animator->Play("jump", {this, &SittingCat_SortToys::Dissapear});
+  _animator->Play("jump", {this, &Cat_SortToys::Dissapear});
 }
 
-void SittingCat_SortToys::Dissapear() {
-  PuffAt(_smokeParticles, transform, SfxName::CatHide);
+void Cat_SortToys::Dissapear() {
+  PuffAt(Smoke(), transform, SfxName::CatHide);
   SetActive(false);
   CallLater(1, {this, [this] { IsHidden = true; }});
 }

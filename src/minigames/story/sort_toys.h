@@ -29,10 +29,11 @@ class SortToys_ItemToy : public StoryDragItem {
 
 // Reports each toy that has settled in it.
 class SortToys_ItemBasket : public ItemPlaceBase {
-  FIELDS(ItemPlaceBase, _visual, _lighting, _shadow, _onTakeParticles, _toysContainer, signs)
+  FIELDS(ItemPlaceBase, _visual, _lighting, _shadow, _hideParticles, _onTakeParticles, _toysContainer, signs)
   std::vector<Ref<SpriteRenderer>> signs;
   void Init() override { _toyPoints = _toysContainer->Children(); }
   void Spawn(Vec3 pos, const std::string& spawnSfx);
+  void Hide(bool anim) override;  // with its toys
   void Touching() override;
   void TouchingOut(bool anim) override;
   void Take(const Ref<ItemDrag>& item) override;
@@ -40,30 +41,40 @@ class SortToys_ItemBasket : public ItemPlaceBase {
 
  private:
   Ref<Transform> _visual, _lighting, _shadow;
+  Ref<ParticleElement> _hideParticles;  // or none
   Ref<ItemParticleSystem> _onTakeParticles;
   Ref<Transform> _toysContainer;
   std::vector<Ref<Transform>> _toyPoints;  // one for each toy of its kind
   size_t _toyPointsIndex = 0;
 };
 
-class SittingCat_SortToys : public Component {
-  FIELDS(Component, _animator, _smokeParticles)
+class Cat_SortToys : public Component {
+  FIELDS(Component, _animator)
+  METHODS(Component, Dissapear)
   bool IsHidden = false;
   void Hide();  // it meows, jumps and is gone
+  void Dissapear();
+
+ protected:
+  virtual Ref<ParticleElement> Smoke() const = 0;
+  Ref<Puppet> _animator;
+};
+
+class SittingCat_SortToys : public Cat_SortToys {
+  FIELDS(Cat_SortToys, _smokeParticles)
 
  private:
-  void Dissapear();
-  Ref<Puppet> _animator;
+  Ref<ParticleElement> Smoke() const override { return _smokeParticles; }
   Ref<ParticleElement> _smokeParticles;
 };
 
-class StandingCat_SortToys : public Component {
-  FIELDS(Component, _animator, _hideParticles)
+class StandingCat_SortToys : public Cat_SortToys {
+  FIELDS(Cat_SortToys, _hideParticles)
   float Show();  // the seconds of its smoke
   void Enjoy(bool isTidy) { _animator->Play(isTidy ? "play" : "nod"); }
 
  private:
-  Ref<Puppet> _animator;
+  Ref<ParticleElement> Smoke() const override { return _hideParticles; }
   Ref<ParticleElement> _hideParticles;
 };
 

@@ -157,6 +157,11 @@ Routine ItemTraktor::MoveOut(float direction) {
 
 void ItemTraktor::NextProduct() {
   const Ref<Sprite> next = arrayOrderList.at(_asked++);
+  const bool isAskedAgain = _asked > 1 && next == arrayOrderList[_asked - 2];
+  if (isAskedAgain) {
+    placeID = next->name;
+    return;
+  }
   if (!TR_LogoContainer->object->IsActive()) TR_LogoContainer->SetLocalScale(0);
   TR_LogoContainer->SetActive(true);
   Tween::Scale(TR_LogoContainer, 0.0f, 0.1f).OnComplete(this, [this, next] {

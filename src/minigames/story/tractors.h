@@ -46,7 +46,7 @@ class ItemTraktor : public LoadingVehicle {
 class TractorGame : public RoundGame {
   FIELDS(RoundGame, arrayItemProducts, arraySprites, SC_Traktor, loads, firstLine)
   std::vector<Ref<TractorProduct>> arrayItemProducts;  // the spots of the field, from the left
-  std::vector<Ref<Sprite>> arraySprites;               // at least as many, all different
+  std::vector<Ref<Sprite>> arraySprites;               // at least as many
   Ref<ItemTraktor> SC_Traktor;
   int loads = 3;
   std::string firstLine;

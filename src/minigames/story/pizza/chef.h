@@ -34,6 +34,7 @@ class ItemChef_PizzaCooking : public Component {
   Ref<Ingredient_PizzaCooking> DemandIngredient(const std::vector<Ref<Ingredient_PizzaCooking>>& ingredients);
   void HideMessageBox() { _messageBox->Hide(); }
   void GetReadyToMakePizzaAnimation();
+  void PlayIdleAnimation() { _animator->Rest(); }
   void SetIsChoosingIngredients(bool choosing) { _isChoosingIngredients = choosing; }  // he smiles now and then
   void OnUpdate() override;
 

@@ -23,6 +23,7 @@ void ItemCharacter_Professions::Spawn(Vec2 point, const std::string& spawnSfx) {
   Tween::Move(this, point, 0.8f).SetEase(Ease::InCubic).OnComplete(this, [this, spawnSfx] {
     ManagerSounds::PlayEffect(spawnSfx);
     IsSpawned = true;
+    _animator->SetEnabled(true);  // the scene may have it wait so long
     SetState(kReady);
     StartFloatingInAir();
     _dragParticles->Play();
@@ -64,7 +65,7 @@ void CharacterAnimation_Professions::OnUpdate() {
   _invokeTime -= Time::Delta();
   if (_invokeTime > 0) return;
   _animator->SetTrigger("action");
-  _invokeTime = Random::Range(7.0f, 15.0f);
+  ResetInvokeTime({7, 15});
 }
 
 void CharacterAnimation_Professions::Drive() {

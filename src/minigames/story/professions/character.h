@@ -8,8 +8,10 @@ namespace lumo::Story {
 // Does something now and then until it drives.
 class CharacterAnimation_Professions : public Component {
   FIELDS(Component, _animator)
+  METHODS(Component, ResetInvokeTime)
   Ref<Puppet> _animator;
-  void Init() { _invokeTime = Random::Range(3.0f, 15.0f); }
+  void Init() { ResetInvokeTime({3, 15}); }
+  void ResetInvokeTime(Vec2 range) { _invokeTime = Random::Range(range.x, range.y); }
   void Drive();
   void OnUpdate() override;
 
@@ -20,6 +22,7 @@ class CharacterAnimation_Professions : public Component {
 // A professional. In the scene it sits in the seat of its vehicle.
 class ItemCharacter_Professions : public StoryDragItem {
   FIELDS(StoryDragItem, _dragParticles, _animator, _visual, _carEnterSfx, _touchDownSfx, _dragSfx)
+  METHODS(StoryDragItem, SetRenderingOrder)
   bool IsSpawned = false;
 
   void Init() override;
@@ -29,6 +32,8 @@ class ItemCharacter_Professions : public StoryDragItem {
   void OnCarEnter();
   void RunDriveAnimation() { _animator->Drive(); }
   void DisableDragFxs();
+  void SetRenderingOrder(int order) { Picture()->order = order; }
+  void SetSortingOrder(int order) override { SetRenderingOrder(order); }
 
  private:
   void SetCarried(bool carried) override;

@@ -81,7 +81,7 @@ void ItemVehicle_Professions::Take(const Ref<ItemDrag>& product) {
 
   Sequence steps;
   steps.InsertCallback(_hornPlayTime + 0.5f, this, [this] {
-    if (!_hasSirens) Honk();
+    if (HonksWhenBoarded()) Honk();
   });
   steps.InsertCallback(_onCharacterPlaceInCarParticles->time - 0.5f, this, [this] {
     if (!isLast) StartRoutine(GoFromSceneAfterBearTake());
@@ -191,6 +191,11 @@ void ItemCrane_Professions::Spawn() {
   AnimateCraftCarsHook(0.8f, 15);
 }
 
+// It arrives without a siren.
+void ItemCrane_Professions::SetSirens(bool on, float fadeOut) {
+  if (_character->state == ItemDrag::kTaken) ItemVehicle_Professions::SetSirens(on, fadeOut);
+}
+
 Routine ItemCrane_Professions::Brake() {
   AnimateCraftCarsHook(1.2f, 10);
   return ItemVehicle_Professions::Brake();
@@ -233,6 +238,7 @@ Routine ItemTracktor_Professions::JumpToSeat() {
 
 void ItemWithLighting_Professions::SetSirens(bool on, float fadeOut) {
   ItemVehicle_Professions::SetSirens(on, fadeOut);
+  if (!on && !_hasSirens) return;  // it flashes on while it waits
   _flashing.Stop();
   _lightingRenderer->SetEnabled(on);
   if (on) _flashing = StartRoutine(StartLighting());

@@ -43,7 +43,7 @@ class ItemVehicle_Professions : public ItemPlaceBase {
          _introductionTalk, _engineSfx, _onSceneExitSfxes, _hasSirens, _hornPlayTime, xSize)
   static constexpr const char *kIsIn = "Catch", *kLeaves = "Finish";
   Ref<ItemParticleSystem> _onCharacterPlaceInCarParticles;  // the game's
-  bool isLast = false;
+  bool isLast = false, _hasSirens = false;
 
   Ref<ItemCharacter_Professions> ReferencedCharacter() const { return _character; }
   void Init() override;
@@ -55,6 +55,7 @@ class ItemVehicle_Professions : public ItemPlaceBase {
 
  protected:
   virtual void SetSirens(bool on, float fadeOut);
+  virtual bool HonksWhenBoarded() const { return !_hasSirens; }
   virtual Routine Brake();
   virtual Routine JumpToSeat();
   void Catch();
@@ -74,7 +75,6 @@ class ItemVehicle_Professions : public ItemPlaceBase {
   float _engineVolume = 0.6f, _beepVolume = 0.7f, _hornPlayTime = 2;
   std::string _hornSfx, _sirenSound, _instructionTalk, _introductionTalk, _engineSound;
   std::vector<std::string> _engineSfx, _onSceneExitSfxes;
-  bool _hasSirens = false;
   float xSize = 0;  // half its width, and what the scene adds to it
   Ref<VehicleTweener_Professions> _tweener;
 };
@@ -84,6 +84,8 @@ class ItemCrane_Professions : public ItemVehicle_Professions {
   void Spawn() override;
 
  private:
+  void SetSirens(bool on, float fadeOut) override;
+  bool HonksWhenBoarded() const override { return true; }
   Routine Brake() override;
   void AnimateCraftCarsHook(float duration, float angle);
   Ref<Transform> _hook;
@@ -105,6 +107,7 @@ class ItemTracktor_Professions : public ItemVehicle_Professions {
   void Spawn() override;
 
  private:
+  bool HonksWhenBoarded() const override { return true; }
   Routine JumpToSeat() override;
   void AnimateHay();
   Ref<Transform> _hay, _charPosOnHey;
