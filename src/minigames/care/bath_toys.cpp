@@ -185,7 +185,7 @@ void ItemBubble_NumberBalloons::Activate(Vec3 to) {
 void ItemBubble_NumberBalloons::Pop(Vec3 p) {
   TR_Bubble->SetActive(false);
   colliderBalloon->SetEnabled(false);
-  PS_Blow->Play();
+  if (PS_Blow) PS_Blow->Play();
   ManagerSounds::PlayEffect(audioClip);
   Tween::KillTarget(TR_Content);
   Tween::Scale(TR_Content, 1.0f, 0.1f);

@@ -11,7 +11,7 @@ class ItemBubble_NumberBalloons : public Component {
   Ref<SpriteRenderer> SR_Toy;
   Ref<SceneObject> GO_Water;  // rings around the toy in the tub
   Ref<Collider> colliderBalloon;
-  Ref<ItemParticleSystem> PS_Blow, PS_Splash;
+  Ref<ItemParticleSystem> PS_Blow, PS_Splash;  // the first may be missing
   std::string audioClip;
 
   void Activate(Vec3 to);

@@ -177,6 +177,10 @@ Ref<Sprite> ItemSheet_Concert::CurrentNoteID() const {
   return currentIndex < arrayNotes.size() ? arrayNotes[currentIndex]->SR_Body->sprite : nullptr;
 }
 
+Vec3 ItemSheet_Concert::CurrentNote() const {
+  return currentIndex < arrayNotes.size() ? arrayNotes[currentIndex]->Position() : Position();
+}
+
 void ItemSheet_Concert::ToNext() {
   arrayNotes.at(currentIndex++)->Blow();
   Tween::KillTarget(TR_Arrow);

@@ -33,6 +33,7 @@ class ItemSheet_Concert : public Component {
 
   void Activate();                    // a new row of notes
   Ref<Sprite> CurrentNoteID() const;  // none while no note is asked
+  Vec3 CurrentNote() const;           // where it is; or the sheet's own place
   void ToNext();
   void ShowPlayed();  // the last row is there again
 

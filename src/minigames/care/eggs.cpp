@@ -106,6 +106,7 @@ void ItemProduct_Egg::SetData(const Ref<Sprite>& sprite) {
   SetActive(false);
   SR_Body->SetActive(true);
   SR_Body->sprite = sprite;
+  SR_Body->order = 5;
   transform->SetAngle(0);
 }
 

@@ -15,6 +15,7 @@ class ItemProduct_Egg : public Component {
   void Open();
   void MoveOut();
   void Shake();
+  void Correct() { SR_Body->order = 15; }  // before the others, until the next SetData
 
  private:
   void Wobble();

@@ -6,7 +6,7 @@ REGISTER_TYPE(FadeObject)
 
 void FadeObject::SetAlpha(float alpha) {
   _alpha = alpha;
-  for (auto& picture : array) picture->color = Color::White.WithAlpha(alpha);
+  for (auto& picture : array) picture->color = color.WithAlpha(alpha);
 }
 
 void FadeObject::FadeTo(float value, float fadeTime, Callback<> callBack) {

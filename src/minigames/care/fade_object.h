@@ -6,8 +6,9 @@ namespace lumo::Care {
 
 // Fades a group of pictures together.
 class FadeObject : public Component {
-  FIELDS(Component, array)
+  FIELDS(Component, array, color)
   std::vector<Ref<SpriteRenderer>> array;
+  Color color = Color::White;
 
   void SetAlpha(float alpha);
   void FadeTo(float value, float fadeTime, Callback<> callBack = {});

@@ -100,15 +100,49 @@ TEST_F(CareGames, ADogStaysMuddyUntilAllAreInTheirOwnTubs) {
   for (auto& dog : game->arrayDogs) EXPECT_EQ(dog->SC_Dirt->array[0]->Alpha(), 0);
 }
 
+TEST_F(CareGames, ADogsPlaceIsThereOrGoneAtOnceAndTakesNothingAsItGoes) {
+  auto game = Open<MiniGame_DogWash>("DogWash");
+  child.Step();
+  game->StopRoutines();
+  for (auto& place : game->GetAllInChildren<ItemPlace_DogWash>(true)) {
+    for (Ref<Transform> up = place->transform; up != game->transform; up = up->Parent()) up->object->SetActive(true);
+    place->Hide(false);
+    EXPECT_FALSE(place->object->IsActive()) << place->Name();
+    place->Show(false);
+    child.Wait(0.11f);
+    EXPECT_GT(place->GetInChildren<SpriteRenderer>()->WorldBounds().width, 1) << place->Name();
+    EXPECT_EQ(place->state, CarePlace::kOpen);
+    place->Hide(true);
+    EXPECT_TRUE(place->object->IsActive()) << "it shrinks";
+    EXPECT_NE(place->state, CarePlace::kOpen);
+    child.Wait(0.3f);
+    EXPECT_FALSE(place->object->IsActive()) << place->Name();
+  }
+}
+
+TEST_F(CareGames, AToyFallsFromABubbleThatPopsWithoutAnEffect) {
+  auto game = Open<MiniGame_Tub>("BathToys");
+  for (auto& bubble : game->arrayBubblesLib) bubble->PS_Blow = nullptr;
+  ASSERT_TRUE(child.IdleUntil([&] { return static_cast<bool>(game->SC_ItemTub->wishedToy); }));
+  for (auto& bubble : std::vector(game->arrayBubblesActive)) child.Tap(bubble);
+  child.Wait(1);
+  ASSERT_EQ(game->arrayBubblesFinished.size(), 1u);
+  EXPECT_TRUE(game->arrayBubblesFinished[0]->GO_Water->IsActive());
+}
+
 TEST_F(CareGames, ADogTakesItsBoneAlsoFromTheHand) {
   auto game = Open<MiniGame_DogWash>("DogWash");
   for (int move = 0; move < 5000 && !child.Heard("fx_tx_dog_wash_bones"); ++move) child.MoveHelpfully();
   for (auto& wish : game->arrayMessages) {
     auto bone = std::ranges::find(game->arrayBones, wish->placeID, [](auto& b) { return b->objectID; });
+    const Ref<SpriteRenderer> shadow = (*bone)->SR_Shadow;
+    EXPECT_TRUE(shadow->object->IsActive());
     child.Drag((*bone)->HelpPoint(), wish->GetInParents<ItemHome_DogWash>()->Dog()->HelpPoint());
     EXPECT_EQ((*bone)->state, ItemDrag::kTaken) << wish->placeID;
+    EXPECT_FALSE(shadow->object->IsActive()) << "in the air";
     child.Idle(1.2f);
     EXPECT_NEAR((*bone)->Position().y, game->arrayHomes[0]->Position().y - 1.5f, 0.01f) << "all in one row";
+    EXPECT_TRUE(shadow->object->IsActive());
   }
 }
 
