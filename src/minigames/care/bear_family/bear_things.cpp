@@ -70,9 +70,9 @@ void ItemDragable_BearFamily::Land(int order) {
 void ItemDragable_BearFamily::BeEaten(float seconds) {
   constexpr float swing = 0.4f;
   Sequence()
-      .Append(Tween::Rotate(this, {0, 0, 10}, 0.2f))
-      .Append(Tween::Rotate(this, {0, 0, -10}, swing).SetLoops(static_cast<int>(seconds / swing), LoopType::Yoyo))
-      .Append(Tween::Rotate(this, {}, 0.2f));
+      .Append(Tween::Rotate(TR_Item, {0, 0, 10}, 0.2f))
+      .Append(Tween::Rotate(TR_Item, {0, 0, -10}, swing).SetLoops(static_cast<int>(seconds / swing), LoopType::Yoyo))
+      .Append(Tween::Rotate(TR_Item, {}, 0.2f));
   Tween::Scale(_filling, 0.0f, seconds + 1).SetEase(Ease::InQuad);
 }
 
