@@ -41,6 +41,7 @@ void TableShape::Show(const ShapesManager& catalogue, int ID) {
   constexpr Color kLocked{0.86f, 0.85f, 0.92f}, kUntraced{0.95f, 0.33f, 0.36f};
   Ref<Shape> shape = Shape::Create(catalogue, ID, holder);
   shape->ShowWritten();
+  shape->SetUpLineWidth(catalogue.AlbumShapeLineWidth);
   for (int stroke = 0; auto& path : shape->tracingPaths)
     path->fill->color = isLocked ? kLocked : DataManager::GetPathColor(ID, stroke++, kUntraced, catalogue);
   lock->SetActive(isLocked);
@@ -63,16 +64,18 @@ Ref<Transform> ScrollSlider::AddGroup() {
 }
 
 void ScrollSlider::GoToGroup(int index) {
+  if (groups.empty()) return;
   const int count = static_cast<int>(groups.size());
-  currentGroupIndex = std::clamp(index, 0, count - 1);
+  const int last = std::exchange(currentGroupIndex, std::clamp(index, 0, count - 1));
   previousButton->SetActive(currentGroupIndex > 0);
   nextButton->SetActive(currentGroupIndex < count - 1);
-  currentGroupText->text = std::to_string(currentGroupIndex + 1) + "/" + std::to_string(count);
+  if (currentGroupText) currentGroupText->text = std::to_string(currentGroupIndex + 1) + "/" + std::to_string(count);
   for (int i = 0; auto& pointer : pointers) {
     const bool isCurrent = i++ == currentGroupIndex;
     pointer->sprite = isCurrent ? pointerEnabled : pointerDisabled;
     pointer->SetAlpha(isCurrent ? 1 : 0.3f);
   }
+  if (currentGroupIndex != last) changeGroupCallBack(currentGroupIndex);
 }
 
 void ScrollSlider::OnUpdate() {

@@ -8,15 +8,16 @@ namespace lumo::Educational::Letters::Tracing {
 // Pages side by side, turned by a swipe, the arrows or their pointers.
 class ScrollSlider : public Component {
   FIELDS(Component, scrollContent, pointerRow, pointerTemplate, pointerEnabled, pointerDisabled, currentGroupText,
-         nextButton, previousButton, lerpSpeed)
+         nextButton, previousButton, lerpSpeed, changeGroupCallBack)
   METHODS(Component, NextGroup, PreviousGroup)
   Ref<Transform> scrollContent, pointerRow;
   Ref<SpriteRenderer> pointerTemplate;
   Ref<Sprite> pointerEnabled, pointerDisabled;
-  Ref<Label> currentGroupText;
+  Ref<Label> currentGroupText;  // may be missing
   Ref<SceneObject> nextButton, previousButton;
   float lerpSpeed = 8;
   int currentGroupIndex = 0;
+  Event<int> changeGroupCallBack;  // the page that is gone to
 
   Ref<Transform> AddGroup();
   void GoToGroup(int index);

@@ -9,6 +9,11 @@ REGISTER_TYPE(Booster)
 REGISTER_TYPE(Pencil)
 REGISTER_TYPE(TracingButtons)
 
+void Booster::SetValue(int helps) {
+  value = helps;
+  if (number) number->text = std::to_string(value);
+}
+
 void TracingButtons::Serve(ITracingExtension& game, const Ref<Tracer>& tracer) {
   IResumable = &game;
   _tracer = tracer;
@@ -24,6 +29,14 @@ void TracingButtons::OnUpdate() {
   if (IsRunning()) pencils->SetActive(!isTraced);
 }
 
+void TracingButtons::NextClickEvent() {
+  if (IResumable) IResumable->Trigger_ButtonClick_NextShape(true);
+}
+
+void TracingButtons::PreviousClickEvent() {
+  if (IResumable) IResumable->Trigger_ButtonClickPreviousShape(true);
+}
+
 void TracingButtons::SpeechClickEvent() {
   if (IsRunning()) IResumable->Spell();
 }
@@ -34,7 +47,7 @@ void TracingButtons::ResetShapeClickEvent() {
 
 void TracingButtons::PencilClickEvent(const Ref<Pencil>& pencil) {
   if (renewHelpBoosterDialog->visible) return;
-  AudioSources::instance->PlayButtonClickSFX();
+  AudioSources::PlayButtonClickSFX();
   for (auto& each : pencils->GetAllInChildren<Pencil>(true)) each->DisableSelection();
   pencil->EnableSelection();
   _tracer->SetBrushColor(pencil->color);
@@ -46,7 +59,7 @@ void TracingButtons::HelpUserBoosterClick() {
     booster->DecreaseValue();
     return _tracer->HelpUser();
   }
-  AudioSources::instance->PlayLockedSFX();
+  AudioSources::PlayLockedSFX();
   ShowRenewHelpBoosterDialog();
 }
 

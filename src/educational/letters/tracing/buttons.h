@@ -17,13 +17,17 @@ class ITracingExtension {
 
 // The helps that are left.
 class Booster : public Component {
+  FIELDS(Component, number)
   METHODS(Component, ResetValue)
+  Ref<Label> number;  // may be missing
 
   int GetValue() const { return value; }
-  void DecreaseValue() { value = std::max(value - 1, 0); }
-  void ResetValue() { value = 3; }
+  void DecreaseValue() { SetValue(std::max(value - 1, 0)); }
+  void ResetValue() { SetValue(3); }
+  void OnWake() override { SetValue(value); }
 
  private:
+  void SetValue(int helps);
   int value = 0;
 };
 
@@ -49,8 +53,8 @@ class TracingButtons : public Component {
   bool browses = true;
 
   void Serve(ITracingExtension& game, const Ref<Tracer>& tracer);  // the game outlives its buttons
-  void NextClickEvent() { IResumable->Trigger_ButtonClick_NextShape(true); }
-  void PreviousClickEvent() { IResumable->Trigger_ButtonClickPreviousShape(true); }
+  void NextClickEvent();
+  void PreviousClickEvent();
   void SpeechClickEvent();
   void ResetShapeClickEvent();
   void HelpUserBoosterClick();

@@ -24,7 +24,7 @@ void Dialog::Show() {
 
 void Dialog::Hide() {
   if (!std::exchange(visible, false)) return;
-  AudioSources::instance->PlayButtonClickSFX();
+  AudioSources::PlayButtonClickSFX();
   blackArea->Hide();
   Tween::KillTarget(panel);
   Tween::Scale(panel, 0, 0.2f).OnComplete(this, [this] {

@@ -15,7 +15,7 @@ static constexpr float kSlideSeconds = 0.6f, kOffScreen = 26;
 void GameManager::OnFirstFrame() {
   buttons->Serve(*this, tracer);
   tracer->onLeftTheShape.Add(this, [] { Sounds::Play("fx_wrong7"); });
-  tracer->onStepDone.Add(this, [] { AudioSources::instance->PlayCorrectSFX(); });
+  tracer->onStepDone.Add(this, [] { AudioSources::PlayCorrectSFX(); });
   tracer->onComplete.Add(this, [this] { StartRoutine(OnShapeComplete()); });
   tracer->onStrokeLost.Add(this, [] { Sounds::PlayUnlessPlaying("fx_tx_trace_to_the_end"); });
   if (Ref<UserTraceInput> typed = FindFirst<UserTraceInput>()) {
@@ -35,7 +35,6 @@ void GameManager::OnFirstFrame() {
 }
 
 void GameManager::OnUpdate() {
-  timer->isRunning = tracer->isRunning && tracer->HasStrokesLeft();
   if (currentShape && !_isScrolling) ColourPicture();
 }
 
@@ -59,19 +58,39 @@ void GameManager::Browse(int step, bool hasSound) {
 void GameManager::CreateCarousel(bool moveRight) {
   const float offScreen = moveRight ? kOffScreen : -kOffScreen;
   _isScrolling = true;
-  tracer->Stop();
-  timer->timeCounter = 0;
-  buttons->booster->ResetValue();
-  _stars->PutAway();
+  ClearEasel();
   if (currentShape) {
     Ref<SceneObject> leaving = currentShape->object;
     Tween::MoveLocalX(leaving, offScreen, kSlideSeconds).OnComplete(this, [leaving] { Destroy(leaving); });
   }
-  currentShape = Shape::Create(*_catalogue, ShapesManager::selectedShapeID, shapeParent, true);
+  BringShape();
   currentShape->FitToScreen();
-  currentShape->LetNumbersFlyIn();
   currentShape->transform->SetLocalPosition(Vec2{-offScreen, 0});
   Tween::MoveLocalX(currentShape, 0, kSlideSeconds).OnComplete(this, &GameManager::StartTrace);
+}
+
+void GameManager::ClearEasel() {
+  tracer->Stop();
+  buttons->booster->ResetValue();
+  _stars->PutAway();
+}
+
+void GameManager::BringShape() {
+  currentShape = tracer->BringShape(shapeParent);
+  currentShape->SetUpLineWidth(_catalogue->GameShapeLineWidth);
+}
+
+void GameManager::CreateShape() {
+  StopRoutines();
+  ClearEasel();
+  if (_catalogue) {
+    if (currentShape) Destroy(Ref<SceneObject>(currentShape->object));
+    BringShape();
+    StartTrace();
+  } else {
+    sentence->Generate();
+    TraceSentence();
+  }
 }
 
 void GameManager::StartTrace() {
@@ -106,7 +125,7 @@ Routine GameManager::Instruct() {
 }
 
 void GameManager::SaveShapesData() {
-  const int ID = ShapesManager::selectedShapeID, stars = ShapesManager::StarsFor(timer->timeCounter);
+  const int ID = ShapesManager::selectedShapeID, stars = ShapesManager::StarsFor(tracer->TracedSeconds());
   Tracer::UnlockNextShape();
   DataManager::SaveShapeStars(ID, stars, *_catalogue);
   constexpr float kBetween = 0.35f;  // in silence: who writes a number hears that one
@@ -118,7 +137,7 @@ void GameManager::SaveShapesData() {
 Routine GameManager::OnShapeComplete() {
   Sounds::Stop(_instruction);
   if (_catalogue) SaveShapesData();
-  ConfettiParticle->Play();
+  if (ConfettiParticle) ConfettiParticle->Play();
   Sounds::Play("fx_cartoonsuccess2");
   Cheer();
   co_await Seconds(0.5f);
@@ -139,13 +158,12 @@ void GameManager::Cheer() {
 }
 
 void GameManager::Spell() {
-  if (_catalogue) AudioSources::instance->PlaySFXClip(_catalogue->GetCurrentShape().Clip());
+  if (_catalogue) AudioSources::PlaySFXClip(_catalogue->GetCurrentShape().Clip());
 }
 
 void GameManager::ResetShape() {
   StopRoutines();
   tracer->ResetShape();
-  timer->timeCounter = 0;
   _stars->PutAway();
   Spell();
 }

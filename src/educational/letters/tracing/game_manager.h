@@ -7,19 +7,19 @@
 namespace lumo::Educational::Letters::Tracing {
 
 class GameManager : public Component, public ITracingExtension {
-  FIELDS(Component, tracer, timer, shapeParent, sentence, buttons, shapeOrder, descriptionText, shapePicture,
-         ConfettiParticle, _arrayCorrectShapeSounds, _stickers, _stars)
+  FIELDS(Component, tracer, shapeParent, sentence, buttons, shapeOrder, descriptionText, shapePicture, ConfettiParticle,
+         _arrayCorrectShapeSounds, _stickers, _stars)
+  METHODS(Component, CreateShape)
   Ref<Tracer> tracer;
-  Ref<Timer> timer;
   Ref<Transform> shapeParent;
   Ref<CompoundShape> sentence;
   Ref<TracingButtons> buttons;
   Ref<Label> shapeOrder;  // "1/26"
   Ref<Label> descriptionText;
   Ref<SpriteRenderer> shapePicture;
-  Ref<ItemParticleSystem> ConfettiParticle;
-  Ref<Keepsakes> _stickers;  // of what was written, along the easel's upper edge
-  Ref<Keepsakes> _stars;     // one to three for each shape, as in the album
+  Ref<ItemParticleSystem> ConfettiParticle;  // may be missing
+  Ref<Keepsakes> _stickers;                  // of what was written, along the easel's upper edge
+  Ref<Keepsakes> _stars;                     // one to three for each shape, as in the album
   std::vector<std::string> _arrayCorrectShapeSounds{"fx_tx_wow", "fx_tx_nice", "fx_tx_good_job", "fx_tx_great",
                                                     "fx_tx_smart"};
 
@@ -27,6 +27,7 @@ class GameManager : public Component, public ITracingExtension {
   void Trigger_ButtonClickPreviousShape(bool hasSound) override { Browse(-1, hasSound); }
   void Spell() override;
   void ResetShape() override;
+  void CreateShape();  // anew, on the spot
   void OnFirstFrame() override;
   void OnUpdate() override;
   void OnDestroy() override;
@@ -35,6 +36,8 @@ class GameManager : public Component, public ITracingExtension {
   void ColourPicture();
   void Browse(int step, bool hasSound);
   void CreateCarousel(bool moveRight);
+  void ClearEasel();
+  void BringShape();
   void StartTrace();
   void BringSentenceAnew();
   void TraceSentence();

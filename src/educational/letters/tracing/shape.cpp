@@ -7,6 +7,7 @@ namespace lumo::Educational::Letters::Tracing {
 REGISTER_TYPE(Line)
 REGISTER_TYPE(TracingPath)
 REGISTER_TYPE(Shape)
+REGISTER_TYPE(UserTraceInput)
 REGISTER_TYPE(CompoundShape)
 REGISTER_TYPE(TracingSheet)
 
@@ -25,26 +26,61 @@ static Ref<Line> AddLine(const Ref<Transform>& parent, std::vector<Vec3> points,
   return line;
 }
 
-// The plain line is drawn from corner to corner, and as a ring without a hole at each of them.
+static std::vector<Vec3> WithEvenSteps(const std::vector<Vec3>& line) {
+  constexpr float kStep = 0.25f;
+  const Curve curve({line.begin(), line.end()});
+  std::vector<Vec3> points{curve.GetFirstPoint()};
+  const float count = std::ceil(curve.Length() / kStep);
+  for (float step = 1; step <= count; ++step) points.push_back(curve.At(curve.Length() * step / count));
+  return points;
+}
+
+// Runs from the first, at 0, to the next, at 1, and so on.
+static Color ColorAt(const std::vector<Color>& colors, float place) {
+  const auto last = static_cast<size_t>(place);
+  return Lerp(colors[last], colors[std::min(last + 1, colors.size() - 1)], place - std::floor(place));
+}
+
+// The plain line runs from one colour to one other: it is drawn from corner to corner and from colour to colour.
 void Line::Draw(DrawList& list) {
-  const std::vector<Vec3> whole = std::exchange(points, {});
-  const float wholeWidth = width;
+  const std::vector<Vec3> given = std::exchange(points, {});
+  const std::vector<Vec3> whole = gradient.empty() || given.empty() ? given : WithEvenSteps(given);
+  std::vector<Color> colors{color};
+  colors.insert(colors.end(), gradient.begin(), gradient.end());
+  auto colorPlace = [&](size_t i) {
+    return i == 0 ? 0 : static_cast<float>(i * gradient.size()) / static_cast<float>(whole.size() - 1);
+  };
+  auto isNextColor = [&](size_t i) { return i > 0 && std::floor(colorPlace(i)) > std::floor(colorPlace(i - 1)); };
   auto isCorner = [&](size_t i) {
     if (i == 0 || i + 1 == whole.size()) return true;
     return Dot(Vec2(whole[i] - whole[i - 1]).Normalized(), Vec2(whole[i + 1] - whole[i]).Normalized()) < 0.93f;
   };
   for (size_t i = 0; i < whole.size(); ++i) {
     points.push_back(whole[i]);
-    if (!isCorner(i)) continue;
+    if (!isCorner(i) && !isNextColor(i)) continue;
+    endColor = ColorAt(colors, colorPlace(i));
     LineRenderer::Draw(list);
-    points.clear();
-    for (float angle = 0; angle < 360; angle += 15) points.push_back(whole[i] + Rotated({wholeWidth * 0.2f, 0}, angle));
-    width = wholeWidth * 0.6f, loop = true;
-    LineRenderer::Draw(list);
-    width = wholeWidth, loop = false;
-    points = {whole[i]};
+    color = *endColor;
+    if (isCorner(i)) {
+      DrawCorner(list, whole[i]);
+      points = {whole[i]};
+    } else {
+      points = {whole[i - 1], whole[i]};  // they overlap, or a bow would have a gap
+    }
   }
-  points = whole;
+  points = given;
+  color = colors.front();
+  endColor.reset();
+}
+
+// A ring without a hole.
+void Line::DrawCorner(DrawList& list, Vec3 place) {
+  const float wholeWidth = width;
+  points.clear();
+  for (float angle = 0; angle < 360; angle += 15) points.push_back(place + Rotated({wholeWidth * 0.2f, 0}, angle));
+  width = wholeWidth * 0.6f, loop = true;
+  LineRenderer::Draw(list);
+  width = wholeWidth, loop = false;
 }
 
 void TracingPath::Init(Curve middle, float numberWaitsAt) {
@@ -247,6 +283,11 @@ void Shape::LetNumbersFlyIn() {
   for (auto& path : tracingPaths) path->LetNumbersFlyIn();
 }
 
+void Shape::SetUpLineWidth(float width) {
+  if (DataManager::GetTracingModeValue() != ShapesManager::TracingMode::LINE) return;
+  for (auto& path : tracingPaths) path->fill->width *= width;
+}
+
 void Shape::ShowWritten() {
   writingLines->SetActive(false);
   for (auto& path : tracingPaths) {
@@ -312,6 +353,7 @@ void CompoundShape::Generate() {
         auto& shape = shapes.emplace_back(Shape::Create(*catalogue, ID, transform));
         const Vec2 toBaseLine{0, -shape->writingLines->LocalPosition().y - kCapitalHeight * 0.35f};
         shape->transform->SetLocalPosition(Vec2{column, row} * characterOffset + toBaseLine);
+        shape->SetUpLineWidth(catalogue->GameCompoundShapeLineWidth);
         break;
       }
       ++column;

@@ -5,10 +5,14 @@
 
 namespace lumo::Educational::Letters::Tracing {
 
-// A line with round ends and corners, in one opaque colour.
+// A line with round ends and corners, in opaque colours.
 class Line : public LineRenderer {
   FIELDS(LineRenderer)
+  std::vector<Color> gradient;  // from its colour it runs through these, if any
   void Draw(DrawList& list) override;
+
+ private:
+  void DrawCorner(DrawList& list, Vec3 place);
 };
 
 // One stroke of a shape. Its points, a step apart, must be passed in order. Places are those of the shape's content.
@@ -76,7 +80,8 @@ class Shape : public Component {
   static Ref<Shape> Create(const ShapesManager& catalogue, int ID, const Ref<Transform>& parent, bool isAlone = false);
   void FitToScreen();
   void LetNumbersFlyIn();
-  void ShowWritten();  // without lines, numbers and arrows
+  void SetUpLineWidth(float width);  // beside a painted stroke's, where lines are drawn
+  void ShowWritten();                // without lines, numbers and arrows
   bool IsCurrentPath(const Ref<TracingPath>& path) const;
   Ref<TracingPath> CurrentPath() const;  // the first that isn't completed
   float TracedShare() const;
@@ -90,6 +95,12 @@ class Shape : public Component {
   void Build(const std::vector<Curve>& curves, bool isAlone);
   bool _isFigure = false;
   Curve _outline{{Vec2{}}};  // of a figure, whose sides are strokes
+};
+
+// While there is one, its text is traced in place of a catalogue.
+class UserTraceInput : public Component {
+  FIELDS(Component, text)
+  std::string text;
 };
 
 // Lines of text, laid out as shapes. A character that no catalogue has leaves its cell empty.

@@ -44,6 +44,22 @@ int ShapesManager::IndexOf(const std::string& symbol) const {
   return found == shapes.end() ? -1 : static_cast<int>(found - shapes.begin());
 }
 
+const ShapesManager::Entry& ShapesManager::GetNextShape() const {
+  const int next = selectedShapeID + 1;
+  return shapes.at(static_cast<size_t>(next < Count() ? next : 0));
+}
+
+void ShapesManager::RemoveEmptyShapes() {
+  std::erase_if(shapes, [](const Entry& entry) {
+    try {
+      return ReadStrokes(entry.strokes).empty();
+    } catch (const DataError& error) {
+      Log::Error(error.what());
+      return true;
+    }
+  });
+}
+
 int ShapesManager::StarsFor(float seconds) {
   constexpr float starsTimePeriod = 15;
   return std::max(3 - static_cast<int>(seconds / starsTimePeriod), 1);

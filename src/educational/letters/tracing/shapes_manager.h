@@ -6,7 +6,8 @@ namespace lumo::Educational::Letters::Tracing {
 
 // A catalogue of what can be traced, known by the name of its object.
 class ShapesManager : public Component {
-  FIELDS(Component, shapes, shapeLabel, instruction, shapePrefix, figures, testMode, enableTracingLimit)
+  FIELDS(Component, shapes, shapeLabel, instruction, shapePrefix, figures, testMode, enableTracingLimit,
+         GameShapeLineWidth, GameCompoundShapeLineWidth, AlbumShapeLineWidth)
   enum class TracingMode { FILL, LINE };
   struct Entry {
     std::string symbol, strokes;
@@ -26,7 +27,9 @@ class ShapesManager : public Component {
   bool figures = false;               // closed shapes, which stand on no writing lines
   bool testMode = false;              // locked entries can be started too
   bool enableTracingLimit = true;     // a finger that leaves the shape loses its stroke
-  int lastSelectedGroup = 0;          // the entry last started
+  // How wide a drawn line is beside a painted stroke: a single shape's, a text's, and one's in the album.
+  float GameShapeLineWidth = 1, GameCompoundShapeLineWidth = 1, AlbumShapeLineWidth = 1;
+  int lastSelectedGroup = 0;  // the entry last started
 
   static inline PerRun<std::string> shapesManagerReference;
   static inline PerRun<int> selectedShapeID = 0;
@@ -37,6 +40,15 @@ class ShapesManager : public Component {
   static int StarsFor(float seconds);            // one to three
   int IndexOf(const std::string& symbol) const;  // -1 when it has none
   const Entry& GetCurrentShape() const { return shapes.at(static_cast<size_t>(selectedShapeID)); }
+  const Entry& GetNextShape() const;                                                  // the first after the last
+  int GetStarsRate() const { return shapes.empty() ? 0 : collectedStars / Count(); }  // three when all have three
+  int GetCollectedStars() const { return collectedStars; }
+  void SetCollectedStars(int stars) { collectedStars = stars; }
+  void OnWake() override { RemoveEmptyShapes(); }
+
+ private:
+  void RemoveEmptyShapes();  // those without strokes that can be read
+  int collectedStars = 0;
 };
 
 // What tracing keeps from one run to the next.

@@ -12,6 +12,17 @@ REGISTER_TYPE(Tracer)
 // Seconds until the hand shows the stroke.
 static constexpr float kAtTheStart = 0.5f, kAfterAStep = 1, kAfterAReset = 2, kAfterATouch = 6;
 
+void Tracer::OnWake() {
+  if (hand) cursorDefaultSize = hand->transform->LocalScale();
+}
+
+Ref<Shape> Tracer::BringShape(const Ref<Transform>& parent) const {
+  Ref<ShapesManager> catalogue = ShapesManager::GetCurrentShapesManager();
+  Ref<Shape> shape = Shape::Create(*catalogue, ShapesManager::selectedShapeID, parent, true);
+  if (animateNumbersOnStart) shape->LetNumbersFlyIn();
+  return shape;
+}
+
 void Tracer::StartTrace(std::vector<Ref<Shape>> shapes) {
   Stop();
   _shapes = std::move(shapes);
@@ -19,7 +30,7 @@ void Tracer::StartTrace(std::vector<Ref<Shape>> shapes) {
   Ref<ShapesManager> catalogue = ShapesManager::Named(ShapesManager::shapesManagerReference);
   _hasLimit = !catalogue || catalogue->enableTracingLimit;
   _drawsLines = DataManager::GetTracingModeValue() == ShapesManager::TracingMode::LINE;
-  SetBrushColor(brushColor);
+  SetBrushColor(brushColor, brushGradient);
   shape = _shapes.front();
   StartAutoTracing(kAtTheStart);
   isRunning = true;
@@ -32,7 +43,8 @@ void Tracer::Stop() {
   ReleasePath();
   _finger.reset();
   DisableHandTracing();
-  hand->SetActive(false);
+  HideUserTouchHand();
+  ResetTimer();
 }
 
 void Tracer::Pause() {
@@ -46,16 +58,34 @@ void Tracer::Resume() {
   StartAutoTracing(kAfterAStep);
 }
 
-void Tracer::SetBrushColor(Color color) {
-  brushColor = hand->GetInChildren<SpriteRenderer>(true)->color = color;
+void Tracer::SetBrushColor(Color color, std::vector<Color> gradient) {
+  brushColor = color;
+  brushGradient = std::move(gradient);
+  if (hand) hand->GetInChildren<SpriteRenderer>(true)->color = color;
   for (auto& each : _shapes) {
     if (!each) continue;  // it has left the easel, and the next isn't there yet
-    for (auto& path : each->tracingPaths)
-      if (!path->completed) path->fill->color = color;
+    for (auto& path : each->tracingPaths) {
+      if (path->completed) continue;
+      path->fill->color = color;
+      if (_drawsLines) path->fill->gradient = brushGradient;
+    }
   }
 }
 
+void Tracer::SetHandDefaultSize() {
+  if (hand) hand->transform->SetLocalScale(cursorDefaultSize);
+}
+
+void Tracer::SetHandClickSize() {
+  if (hand) hand->transform->SetLocalScale(cursorDefaultSize * (1 / 1.2f));
+}
+
+void Tracer::HideUserTouchHand() {
+  if (hand) hand->SetActive(false);
+}
+
 void Tracer::OnUpdate() {
+  if (timer) timer->isRunning = isRunning && HasStrokesLeft();
   if (isRunning && shape) HandleInput();
 }
 
@@ -101,6 +131,7 @@ bool Tracer::GivesWayTo(const lumo::Touch& touch) const {
 void Tracer::DrawHand(Vec2 finger) {
   const bool isOnTheShape = HasStrokesLeft() && shape->Covers(shape->content->ToLocal(finger));
   if (isOnTheShape) DisableHandTracing();
+  if (!hand) return;
   hand->transform->SetPosition(finger);
   hand->SetActive(isOnTheShape);
 }
@@ -188,7 +219,7 @@ float Tracer::LinearFill(Vec2 place) const {
 
 void Tracer::Lift() {
   _finger.reset();
-  hand->SetActive(false);
+  HideUserTouchHand();
   const bool isLost = selectedTracingPath && selectedTracingPath->IsHalfDone();
   ResetPath();
   StartAutoTracing(kAfterATouch);
@@ -232,6 +263,7 @@ void Tracer::OnShapeComplete() {
 }
 
 void Tracer::UnlockNextShape() {
+  if (FindFirst<UserTraceInput>()) return;
   Ref<ShapesManager> catalogue = ShapesManager::GetCurrentShapesManager();
   const int next = ShapesManager::selectedShapeID + 1;
   if (catalogue && next < catalogue->Count()) DataManager::SaveShapeLockedStatus(next, false, *catalogue);
@@ -249,6 +281,10 @@ Routine Tracer::EnableHandTracing(float traceDelay) {
   if (demonstration == _demonstration && HasStrokesLeft()) handPOM->MoveToStart(shape->CurrentPath());
 }
 
+void Tracer::ReInitTracingPathCurve() {
+  if (Ref<TracingPath> stroke = handPOM->Stroke()) handPOM->MoveToStart(stroke);
+}
+
 void Tracer::DisableHandTracing() {
   ++_demonstration;
   handPOM->Stop();
@@ -258,6 +294,7 @@ void Tracer::HelpUser() {
   if (!HasStrokesLeft()) return;
   Ref<TracingPath> path = shape->CurrentPath();
   ResetPath();
+  path->fill->gradient.clear();
   path->AutoFill();
   StartAutoTracing(kAfterAStep);
   if (HasStrokesLeft()) return onStepDone();
@@ -278,9 +315,20 @@ void Tracer::ResetShape() {
     for (auto& path : each->tracingPaths) path->Reset();
     each->ShowPathNumbers(false);
   }
-  SetBrushColor(brushColor);
+  SetBrushColor(brushColor, brushGradient);
   shape = _shapes.front();
   StartAutoTracing(kAfterAReset);
+  ResetTimer();
+}
+
+void Tracer::ResetTimer() {
+  if (timer && !FindFirst<UserTraceInput>()) timer->timeCounter = 0;
+}
+
+void Tracer::HideTimerPanel() {
+  if (!FindFirst<UserTraceInput>()) return;
+  if (Ref<Timer> stopped = std::exchange(timer, nullptr)) stopped->isRunning = false;
+  if (timerPanel) timerPanel->SetActive(false);
 }
 
 void Timer::OnUpdate() {

@@ -56,11 +56,8 @@ Routine Game_TracingNumbers::PlayIntroAnimation() {
     co_await Seconds(0.5f);
     Destroy(Ref<SceneObject>(currentShape->object));
   }
-  ShapesManager::selectedShapeID = _catalogue->IndexOf(Symbol());
-  currentShape = Shape::Create(*_catalogue, ShapesManager::selectedShapeID, shapeParent, true);
+  BringShape();
   currentShape->FitToScreen();
-  currentShape->LetNumbersFlyIn();
-  if (_gameType == GameType::SHAPES) currentShape->Get<ShapeTracingPattern>()->SetRandomPattern();
   Tween::Scale(currentShape, 1, 0.5f).SetFrom(0.0f);
   ShowThing();
   if (_gameType == GameType::MATH) shapePicture->sprite = _catalogue->shapes.front().Picture();
@@ -75,11 +72,41 @@ Routine Game_TracingNumbers::PlayIntroAnimation() {
   }
   Sounds::Play("fx_page15");
   co_await Seconds(1);
+  StartTrace();
+}
+
+void Game_TracingNumbers::BringShape() {
+  ShapesManager::selectedShapeID = _catalogue->IndexOf(Symbol());
+  currentShape = tracer->BringShape(shapeParent);
+  if (_gameType == GameType::SHAPES) currentShape->Get<ShapeTracingPattern>()->SetRandomPattern();
+}
+
+void Game_TracingNumbers::CreateShape() {
+  if (!tracer->shape) return;  // the next is on its way
+  StopRoutines();
+  tracer->Stop();
+  Destroy(Ref<SceneObject>(currentShape->object));
+  BringShape();
+  StartTrace();
+}
+
+void Game_TracingNumbers::StartTrace() {
+  if (Ref<UserTraceInput> typed = TypedText()) return tracer->StartTrace(BringText(typed->text));
   tracer->StartTrace({currentShape});
   if (_gameType == GameType::MATH)
     _counting = StartRoutine(CountWhileWriting());
   else
     Spell();
+}
+
+// It takes the place of the symbol, and leaves with it.
+std::vector<Ref<Shape>> Game_TracingNumbers::BringText(const std::string& typed) {
+  currentShape->content->SetActive(false);
+  shapePicture->SetActive(false);
+  Ref<CompoundShape> sentence = Copy(sentencePrefab, currentShape->transform);
+  sentence->text = typed;
+  sentence->Generate();
+  return sentence->shapes;
 }
 
 // As many berries as the number says come onto the tray, as far as it is written.
@@ -119,12 +146,14 @@ Routine Game_TracingNumbers::PraiseAndGoOn() {
   Tween::Jump(shapePicture, shapePicture->Position(), {.power = 1.2f, .jumps = 3, .duration = 1.6f});
   Tween::Jump(_spectator, _spectator->Position(), {.power = 0.9f, .jumps = 4, .duration = 1.8f});
   co_await Seconds(1);
-  ConfettiParticle->Play();
-  Sounds::Play("fx_cartoonsuccess2");
+  if (ConfettiParticle) {
+    ConfettiParticle->Play();
+    Sounds::Play("fx_cartoonsuccess2");
+  }
   co_await Seconds(0.4f);
   _catalogue->GetCurrentShape().PlaySound();
   co_await Seconds(0.4f);
-  Sounds::Play(Sounds::Praise());
+  if (ConfettiParticle) Sounds::Play(Sounds::Praise());
   co_await Seconds(timerCountdown - 1.8f);
   Trigger_ButtonClick_NextShape(false);
 }
@@ -165,6 +194,7 @@ Routine Game_TracingNumbers::FinishSequence() {
   Sounds::Play(_gameType == GameType::ABC ? "fx_tx_tessa_well_done" : "fx_tx_lumo_well_done");
   Tween::Scale(buttons, 0, 0.4f);
   onComplete();
+  if (TypedText()) co_return;  // none of the symbols was traced
   co_await (_build ? PutTogether() : BringBackWhatWasTraced());
 }
 

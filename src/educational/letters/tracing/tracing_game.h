@@ -8,17 +8,20 @@ namespace lumo::Educational::Letters::Tracing {
 
 // The child traces the letters, numbers or shapes of the start data, one after the other.
 class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExtension {
-  FIELDS(EducationalGames_GameBase, _gameType, timerCountdown, tracer, buttons, shapeParent, shapePicture, _toCome,
-         _card, ConfettiParticle, _useProgressBar, _tracingProgressBar, _spectator, _spectators, _build, _buildSound)
+  FIELDS(EducationalGames_GameBase, _gameType, timerCountdown, tracer, buttons, shapeParent, sentencePrefab,
+         shapePicture, _toCome, _card, ConfettiParticle, _useProgressBar, _tracingProgressBar, _spectator, _spectators,
+         _build, _buildSound)
+  METHODS(EducationalGames_GameBase, CreateShape)
   GameType _gameType = GameType::ABC;
   float timerCountdown = 2.1f;
   Ref<Tracer> tracer;
   Ref<TracingButtons> buttons;
   Ref<Transform> shapeParent;
+  Ref<CompoundShape> sentencePrefab;  // for a typed text; may be missing
   Ref<SpriteRenderer> shapePicture;
-  Ref<SpriteRenderer> _toCome;  // over the berries: those still to be counted are pale
-  Ref<Transform> _card;         // under each symbol and its thing when they come back
-  Ref<ItemParticleSystem> ConfettiParticle;
+  Ref<SpriteRenderer> _toCome;               // over the berries: those still to be counted are pale
+  Ref<Transform> _card;                      // under each symbol and its thing when they come back
+  Ref<ItemParticleSystem> ConfettiParticle;  // may be missing; without it nobody praises
   bool _useProgressBar = true;
   Ref<TracingProgressBar> _tracingProgressBar;
   Ref<SpriteRenderer> _spectator;  // hops with joy; each group of symbols has another one
@@ -30,10 +33,15 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   void Trigger_ButtonClick_NextShape(bool hasSound) override;
   void Spell() override;
   void ResetShape() override;
+  void CreateShape();  // anew, on the spot
 
  private:
   Routine Init();
   Routine PlayIntroAnimation();
+  void BringShape();
+  void StartTrace();
+  Ref<UserTraceInput> TypedText() const { return sentencePrefab ? FindFirst<UserTraceInput>() : nullptr; }
+  std::vector<Ref<Shape>> BringText(const std::string& typed);
   Routine RetireShape(float scale);
   Routine PraiseAndGoOn();
   Routine FinishSequence();

@@ -10,7 +10,6 @@
 
 namespace lumo::Educational::Letters::Tracing {
 
-REGISTER_TYPE(UserTraceInput)
 REGISTER_TYPE(UIEvents)
 REGISTER_TYPE(UserInputScreen)
 REGISTER_TYPE(SettingsScreen)
@@ -44,7 +43,7 @@ void UIEvents::Trigger_ButtonClick_LoadGame(const std::string& shapesManagerRefe
   LoadGameScene();
 }
 
-void UIEvents::LoadAlbumScene(const std::string& shapesManagerReference) {
+void UIEvents::LoadAlbumSceneOf(const std::string& shapesManagerReference) {
   if (SelectCatalogue(shapesManagerReference)) LoadScreen("Album");
 }
 
@@ -65,7 +64,7 @@ void UIEvents::AlbumShapeEvent(int ID) {
 
 void UIEvents::LoadTypedText(const std::string& text) {
   if (isGameLoaded) return;
-  if (!CompoundShape::CanDraw(text)) return AudioSources::instance->PlayLockedSFX();
+  if (!CompoundShape::CanDraw(text)) return AudioSources::PlayLockedSFX();
   if (!Get<UserTraceInput>()) object->Add<UserTraceInput>();
   Get<UserTraceInput>()->text = text;
   LoadGameScene();
@@ -174,8 +173,8 @@ void SettingsScreen::ResetGame() {
 }
 
 void SettingsScreen::OnChosen() {
-  AudioSources::instance->PlayButtonClickSFX();
-  AudioSources::instance->PlayBackgroundMusic();
+  AudioSources::PlayButtonClickSFX();
+  AudioSources::PlayBackgroundMusic();
   ShowChoices();
 }
 

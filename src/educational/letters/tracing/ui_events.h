@@ -5,29 +5,17 @@
 
 namespace lumo::Educational::Letters::Tracing {
 
-// While there is one, its text is traced in place of a catalogue.
-class UserTraceInput : public Component {
-  FIELDS(Component, text)
-  std::string text;
-};
-
 // The menu of the scene "Tracing". It loads one screen at a time onto its easel.
 class UIEvents : public Component {
   FIELDS(Component, menu, backButton)
-  METHODS(Component, LoadLetters, LoadNumbers, LoadShapes, LoadLettersAlbum, LoadNumbersAlbum, LoadShapesAlbum,
-          LoadSettingsScene, LoadUserInputScene, GoBack, LeaveApp)
+  METHODS(Component, Trigger_ButtonClick_LoadGame, LoadAlbumSceneOf, LoadSettingsScene, LoadUserInputScene, GoBack,
+          LeaveApp)
   Ref<SceneObject> menu, backButton;
   bool isGameLoaded = false;
 
   void Trigger_ButtonClick_LoadGame(const std::string& shapesManagerReference);
-  void LoadLetters() { Trigger_ButtonClick_LoadGame("ComboShapesManager"); }
-  void LoadNumbers() { Trigger_ButtonClick_LoadGame("NShapesManager"); }
-  void LoadShapes() { Trigger_ButtonClick_LoadGame("GShapeManager"); }
-  void LoadAlbumScene(const std::string& shapesManagerReference);
-  void LoadAlbumScene();  // of the current catalogue; a typed text has its field instead
-  void LoadLettersAlbum() { LoadAlbumScene("ComboShapesManager"); }
-  void LoadNumbersAlbum() { LoadAlbumScene("NShapesManager"); }
-  void LoadShapesAlbum() { LoadAlbumScene("GShapeManager"); }
+  void LoadAlbumSceneOf(const std::string& shapesManagerReference);
+  void LoadAlbumScene();     // of the current catalogue; a typed text has its field instead
   void LoadSettingsScene();  // for grown-ups
   void LoadUserInputScene() { LoadScreen("UserInput"); }
   void AlbumShapeEvent(int ID);

@@ -5,9 +5,12 @@
 #include "educational/framework/sounds.h"
 #include "educational/hosted.h"
 #include "educational/letters/tracing/album.h"
+#include "educational/letters/tracing/audio_sources.h"
+#include "educational/letters/tracing/common_util.h"
 #include "educational/letters/tracing/game_manager.h"
 #include "educational/letters/tracing/tracing_game.h"
 #include "educational/letters/tracing/ui_events.h"
+#include "engine/draw/draw_list.h"
 #include "framework/core/localization_manager.h"
 #include "framework/ui/popups/loader.h"
 #include "framework/ui/popups/parental_controller.h"
@@ -292,6 +295,9 @@ TEST_F(TracingTest, ATypedTextIsTracedLetterByLetterWithTheFingersOwnLine) {
   ASSERT_EQ(game->sentence->shapes.size(), 3u);
   Press("Help");
   EXPECT_TRUE(game->tracer->isRunning) << "the first help is there at once";
+  Ref<SceneObject> seconds = game->tracer->timerPanel = game->tracer->timer->object;
+  game->tracer->HideTimerPanel();
+  EXPECT_FALSE(seconds->IsActive());
   TraceAll();
   EXPECT_TRUE(child.Heard("fx_cartoonsuccess2"));
   EXPECT_TRUE(child.WaitUntil([&] { return game->tracer->HasStrokesLeft(); }, 9)) << "it comes again";
@@ -398,7 +404,7 @@ TEST_F(TracingTest, AFailedLoadLeavesAMenuThatWorks) {
   Ref<UIEvents> events = FindFirst<UIEvents>();
   events->Trigger_ButtonClick_LoadGame("no such catalogue");
   EXPECT_FALSE(events->isGameLoaded);
-  events->LoadLetters();
+  events->Trigger_ButtonClick_LoadGame("ComboShapesManager");
   Scenes::Unload("Game");  // breaks the load off
   child.Wait(1);
   EXPECT_FALSE(events->isGameLoaded);
@@ -411,6 +417,119 @@ TEST_F(TracingTest, AFailedLoadLeavesAMenuThatWorks) {
   child.Wait(1.5f);
   EXPECT_TRUE(child.Heard("fx_tx_trace_choose"));
   EXPECT_TRUE(child.Heard("fx_tx_trace_the_number"));
+}
+
+TEST_F(TracingTest, AnEntryThatCantBeDrawnIsLeftOut) {
+  Ref<SceneObject> few = SceneObject::Create("Few");
+  few->SetActive(false);
+  std::vector<ShapesManager::Entry>& shapes = few->Add<ShapesManager>()->shapes;
+  for (auto& [symbol, strokes] : std::map<std::string, std::string>{
+           {"A", "0,0 0,100"}, {"B", ""}, {"C", ""}, {"D", "1,2,3"}, {"E", "0,0 0,100"}}) {
+    shapes.emplace_back().symbol = symbol;
+    shapes.back().strokes = strokes;
+  }
+  few->SetActive(true);
+  EXPECT_EQ(std::exchange(child.errors, {}).size(), 1u) << "of the D";
+  EXPECT_EQ(Open("Few", "A")->GetInParents<Shape>()->Name(), "A");
+  TraceAll();
+  Press("Next");
+  EXPECT_EQ(game->tracer->shape->Name(), "E");
+  EXPECT_EQ(game->shapeOrder->text, "2/2");
+  EXPECT_EQ(few->Get<ShapesManager>()->GetNextShape().symbol, "A");
+  few->Get<ShapesManager>()->SetCollectedStars(5);
+  EXPECT_EQ(few->Get<ShapesManager>()->GetStarsRate(), 2);
+}
+
+TEST_F(TracingTest, AScenesButtonsCanHoldTheShapeAndBringItAnew) {
+  Ref<TracingPath> line = Open("ComboShapesManager", "A");
+  Ref<Tracer> tracer = game->tracer;
+  child.Wait(0.6f);
+  const Ref<SpriteRenderer>& hand = tracer->handPOM->image;
+  EXPECT_TRUE(hand->object->IsActive());
+  game->shapeParent->SetPosition(Vec2{-5, -1});
+  tracer->ReInitTracingPathCurve();
+  const Vec2 start = line->transform->ToWorld(line->curve.GetFirstPoint());
+  EXPECT_LT(Distance(Vec2(tracer->handPOM->Position()), start), 0.2f);
+
+  tracer->timerPanel = tracer->timer->object;
+  tracer->HideTimerPanel();
+  EXPECT_TRUE(tracer->timerPanel->IsActive()) << "only a typed text hides it";
+
+  tracer->DisableGameManager();
+  Stroke(child, WayOf(line));
+  EXPECT_EQ(PaintedShare(line), 0);
+  tracer->EnableGameManager();
+  child.Press(start);
+  child.Step();
+  SlideTo(line, line->curve.At(line->curve.Length() / 2));
+  tracer->ReleasePath();
+  child.Release();
+  child.Wait(1);
+  EXPECT_NEAR(PaintedShare(line), 0.5f, 0.05f);
+
+  tracer->animateNumbersOnStart = false;
+  game->CreateShape();
+  child.Step();
+  EXPECT_FALSE(line);
+  line = tracer->shape->CurrentPath();
+  EXPECT_EQ(Vec2(line->firstNumber->LocalPosition()), line->curve.GetFirstPoint());
+  TraceAll();
+  EXPECT_TRUE(tracer->shape->completed);
+}
+
+bool IsLike(uint32_t color, uint32_t other) {
+  return std::ranges::all_of(std::array{0, 8, 16}, [&](int channel) {
+    return std::abs(static_cast<int>(color >> channel & 255) - static_cast<int>(other >> channel & 255)) < 32;
+  });
+}
+
+TEST_F(TracingTest, ADrawnLineHasTheWidthOfItsCatalogueAndAllColoursOfItsCrayon) {
+  struct Drawn : DrawList {
+    std::vector<Vertex> corners;
+    void Triangles(const Texture*, const Vertex* vertices, size_t count, const uint16_t*, size_t) override {
+      corners.insert(corners.end(), vertices, vertices + count);
+    }
+  } drawn;
+  DataManager::SaveTracingModeValue(ShapesManager::TracingMode::LINE);
+  ShapesManager::Named("NShapesManager")->GameShapeLineWidth = 0.5f;
+  Ref<TracingPath> line = Open("NShapesManager", "1");
+  game->tracer->SetBrushColor(Color::Red, {Color::Green, Color::Blue});
+  Stroke(child, WayOf(line));
+  child.Wait(1);
+  line->fill->Draw(drawn);
+  for (auto& [share, color] : {std::pair(0.0f, Color::Red), {0.5f, Color::Green}, {1.0f, Color::Blue}}) {
+    const Vec2 place = line->transform->ToWorld(line->curve.At(line->curve.Length() * share));
+    auto isThere = [&](const Vertex& corner) {
+      return IsLike(corner.color, PackColor(color)) && Distance(corner.position, place) < 0.5f;
+    };
+    EXPECT_TRUE(std::ranges::any_of(drawn.corners, isThere)) << share;
+  }
+  float reach = 0;
+  for (auto& corner : drawn.corners)
+    reach = std::max(reach, line->curve.DistanceTo(line->transform->ToLocal(corner.position)));
+  EXPECT_NEAR(reach, 0.31f, 0.02f);
+}
+
+TEST_F(TracingTest, AWrongMovesSoundEndsTheOthersOfItsPlayer) {
+  for (const char* clip : {"fx_tx_lumo_3", "fx_cartoonsuccess2"}) AudioSources::PlaySFXClip(clip);
+  child.Wait(0.1f);
+  EXPECT_TRUE(Sounds::IsPlaying("fx_cartoonsuccess2"));
+  AudioSources::PlayWrongSFX();
+  child.Wait(0.1f);
+  EXPECT_FALSE(Sounds::IsPlaying("fx_tx_lumo_3") || Sounds::IsPlaying("fx_cartoonsuccess2"));
+  EXPECT_TRUE(Sounds::IsPlaying("fx_wrong7"));
+}
+
+TEST_F(TracingTest, ChildrenAreFoundAndShownByWhatTheyAre) {
+  Ref<Transform> row = SceneObject::Create("Row")->transform;
+  for (const char* tag : {"Point", "Fill", "Fill"}) SceneObject::Create("Child", row)->tag = tag;
+  EXPECT_EQ(CommonUtil::FindChildByTag(row, "Fill"), row->Children()[1]);
+  EXPECT_FALSE(CommonUtil::FindChildByTag(row, "Collider"));
+  CommonUtil::DisableChildern(row);
+  EXPECT_FALSE(row->Children()[2]->object->IsActive());
+  CommonUtil::EnableChildern(row);
+  EXPECT_TRUE(row->Children()[2]->object->IsActive());
+  EXPECT_EQ(CommonUtil::IntToString(7) + CommonUtil::IntToString(12), "0712");
 }
 
 TEST_F(TracingTest, TheAppCanBeLeftInTheMiddleOfAShape) {
@@ -440,6 +559,74 @@ TEST(HostedTracingTest, ItsButtonsHelpAndGoOn) {
   child.Wait(6);
   EXPECT_EQ(tracer->shape->Name(), "1");
   EXPECT_EQ(child.errors, std::vector<std::string>{});
+}
+
+TEST(HostedTracingTest, WhatItsSceneLeavesOutIsSkipped) {
+  lumo::Player child;
+  auto game = Host<Game_TracingNumbers>(child, "Tracing", "TraceShapes1");
+  for (const char* thing : {"Tracer/Cursor", "Confetti", "TracingSounds"})
+    Destroy(Ref<SceneObject>(game->transform->Find(thing)->object));
+  ASSERT_TRUE(child.WaitUntil([&] { return game->tracer->isRunning; }));
+  const std::string first = game->tracer->shape->Name();
+  child.Tap(FindObject("Orange pencil"));
+  while (game->tracer->HasStrokesLeft()) Stroke(child, WayOf(game->tracer->shape->CurrentPath()));
+  EXPECT_TRUE(child.WaitUntil([&] { return game->tracer->shape && game->tracer->shape->Name() != first; }, 9));
+  EXPECT_FALSE(child.Heard("fx_cartoonsuccess2"));
+  EXPECT_EQ(child.errors, std::vector<std::string>{});
+}
+
+TEST(HostedTracingTest, ATypedTextIsTracedInPlaceOfTheSymbol) {
+  lumo::Player child;
+  auto game = Host<Game_TracingNumbers>(child, "Tracing", "TraceNumbers0To4");
+  game->sentencePrefab = SceneObject::Create("Text")->Add<CompoundShape>();
+  SceneObject::Create("Typed")->Add<UserTraceInput>()->text = "Li";
+  std::string traced;
+  bool isOver = false;
+  game->onComplete.Add([&] { isOver = true; });
+  for (int move = 0; move < 200 && !isOver; ++move) {
+    if (!game->tracer->isRunning || !game->tracer->HasStrokesLeft()) {
+      child.Wait(0.5f);
+      continue;
+    }
+    Ref<Shape> letter = game->tracer->shape;
+    Stroke(child, WayOf(letter->CurrentPath()));
+    if (letter->completed) traced += letter->Name();
+  }
+  EXPECT_EQ(traced, "LiLiLiLiLi");
+  EXPECT_TRUE(DataManager::IsShapeLocked(1, *ShapesManager::GetCurrentShapesManager()));
+  EXPECT_EQ(child.errors, std::vector<std::string>{});
+}
+
+TEST(HostedTracingTest, AnObjectWalksItsOwnWay) {
+  lumo::Player child;
+  Ref<SceneObject> walker = SceneObject::Create("Walker");
+  walker->SetActive(false);
+  Ref<PathObjectMove> walk = walker->Add<PathObjectMove>();
+  walk->curve = {{3, 0}, {3, 3}};
+  walk->moveOnStart = true;
+  walk->loop = false;
+  walk->followOffset = {0.3f, 0.4f};
+  int reached = 0;
+  walk->onReachNewPointEvent.Add([&] { ++reached; });
+  Ref<TransformScale> growth = walker->Add<TransformScale>();
+  growth->targetScale = {2, 3, 1};
+  growth->scaleY = growth->loop = false;
+  walker->SetActive(true);
+  growth->Run();
+  child.Wait(3);
+  auto toTheEnd = [&] { return Distance(Vec2(walk->Position()), {3, 3}); };
+  EXPECT_NEAR(toTheEnd(), 0.6f, 0.05f);
+  EXPECT_EQ(reached, 2);
+  EXPECT_EQ(walker->transform->LocalScale(), (Vec3{2, 1, 1}));
+  growth->Run();
+  walk->Reverse();
+  child.Wait(0.5f);
+  walk->Reset();
+  const Vec3 halted = walk->Position();
+  EXPECT_GT(toTheEnd(), 1);
+  child.Wait(0.5f);
+  EXPECT_EQ(walk->Position(), halted);
+  EXPECT_EQ(walker->transform->LocalScale(), (Vec3{2, 1, 1}));
 }
 
 TEST(HostedTracingTest, AWrittenLettersThingIsNamedAndHeard) {
