@@ -30,6 +30,7 @@ void ShapesTable::OnFirstFrame() {
     });
   }
   slider->GoToGroup(catalogue->lastSelectedGroup / kPerPage);
+  slider->changeGroupCallBack.Add(this, [](int) { Sounds::Play("fx_page17"); });
   Sounds::Play(kAlbumLine);
 }
 

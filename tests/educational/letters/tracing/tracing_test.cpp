@@ -272,7 +272,10 @@ TEST_F(TracingTest, StrokesComeInOrderAndATracedShapeOpensTheNext) {
 
 TEST_F(TracingTest, HelpComesThreeTimesForAShapeThenItIsAskedForAgain) {
   Open("ComboShapesManager", "E");
-  for (int stroke = 0; stroke < 3; ++stroke) Press("Help");
+  for (const char* left : {"3", "2", "1"}) {
+    EXPECT_EQ(FindObject("Helps left")->GetInChildren<Label>()->text, left);
+    Press("Help");
+  }
   EXPECT_TRUE(game->tracer->isRunning);
   Press("Help");
   EXPECT_FALSE(game->tracer->isRunning);
@@ -373,6 +376,7 @@ TEST_F(TracingTest, TheAlbumOpensWhatIsEarnedUntilItIsReset) {
   child.Wait(1);
   EXPECT_TRUE(FindObject("Cell K"));
   Press("Pointer 6");
+  EXPECT_TRUE(child.Heard("fx_page17"));
   EXPECT_FALSE(FindObject("Next page"));
   Press("Pointer 1");
   Press("Cell A");
