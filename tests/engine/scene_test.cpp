@@ -292,6 +292,14 @@ TEST_F(SceneTest, ScenesComeFromTheirFiles) {
   EXPECT_TRUE(unload.Succeeded());
 }
 
+TEST_F(SceneTest, ANameMeansTheHighestLevelThatHasItWhateverComesFirst) {
+  ASSERT_TRUE(player.LoadScene("nearest"));
+  for (auto name : {"Kennel 1", "Kennel 2"}) {
+    Ref<SceneObject> kennel = FindObject(name);
+    EXPECT_EQ(kennel->Get<Witness>()->friendObject->transform->Parent(), kennel->transform) << "not the wish's seat";
+  }
+}
+
 TEST_F(SceneTest, AScenesEndIsOneForAllInIt) {
   ASSERT_TRUE(player.LoadScene("objects"));
   Ref<Witness> first = FindObject("Game")->Get<Witness>(), last = FindObject("Pane")->Get<Witness>();
@@ -320,6 +328,9 @@ TEST_F(SceneTest, BrokenContentNamesFileLineAndObject) {
   } cases[] = {
       {"broken_field", "scenes/broken_field.json:3: \"Hat\": Witness has no field \"cuont\""},
       {"broken_reference", "scenes/broken_reference.json:4: \"Hat\": nothing here is called \"Haed\" and fits"},
+      {"broken_twins",
+       "scenes/broken_twins.json:4: \"Hand\": more than one \"Glove\" is equally near; say which, as in "
+       "\"Parent/Name\""},
       {"broken_list", "scenes/broken_list.json:4: \"Hat\": nothing below \"Hat\" fits"},
       {"broken_type",
        "scenes/broken_type.json:2: \"Hat\": there is no component \"Witnes\"; is there a "

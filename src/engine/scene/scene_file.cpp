@@ -86,7 +86,8 @@ class SceneReader : public ReadContext {
   void ReplaceBase(Component& derived);
   void Repeat(const Data& spec, std::vector<SceneObject*>& objects);
   void FinishFields();
-  Object* FindBelow(SceneObject* start, std::string_view path, const Wanted& wanted);
+  Object* FindNearest(std::vector<Ref<SceneObject>> level, const Data& path, const Wanted& wanted);
+  void AddFitting(SceneObject* start, std::string_view path, const Wanted& wanted, std::vector<Object*>& found);
   Object* Fitting(SceneObject* object, const Wanted& wanted);
   SceneObject* TemplateObject(const Data& name);
 
@@ -288,18 +289,32 @@ Object* SceneReader::Fitting(SceneObject* object, const Wanted& wanted) {
   return nullptr;
 }
 
-Object* SceneReader::FindBelow(SceneObject* start, std::string_view path, const Wanted& wanted) {
+// What lies at the end of a path whose first name is that of "start".
+void SceneReader::AddFitting(SceneObject* start, std::string_view path, const Wanted& wanted,
+                             std::vector<Object*>& found) {
   size_t slash = path.find('/');
-  std::string_view first = path.substr(0, slash);
-  Object* found = nullptr;
-  start->VisitChildren(true, [&](const SceneObject& each) {
-    if (each.name != first) return true;
-    Ref<Transform> end =
-        slash == std::string_view::npos ? Ref<Transform>(each.transform) : each.transform->Find(path.substr(slash + 1));
-    if (end) found = Fitting(end->object, wanted);
-    return !found;
-  });
-  return found;
+  if (start->name != path.substr(0, slash)) return;
+  if (slash != std::string_view::npos) {
+    for (auto& child : start->transform->Children()) AddFitting(child->object, path.substr(slash + 1), wanted, found);
+  } else if (Object* match = Fitting(start, wanted)) {
+    found.push_back(match);
+  }
+}
+
+// Level by level, the given one first.
+Object* SceneReader::FindNearest(std::vector<Ref<SceneObject>> level, const Data& path, const Wanted& wanted) {
+  std::vector<Object*> found;
+  while (!level.empty()) {
+    for (auto& object : level) AddFitting(&*object, path.AsText(), wanted, found);
+    if (found.size() > 1)
+      Fail(path, "more than one \"" + path.AsText() + "\" is equally near; say which, as in \"Parent/Name\"");
+    if (!found.empty()) return found[0];
+    std::vector<Ref<SceneObject>> next;
+    for (auto& object : level)
+      for (auto& child : object->transform->Children()) next.emplace_back(child->object);
+    level = std::move(next);
+  }
+  return nullptr;
 }
 
 Object* SceneReader::FindObject(const Data& data, const Wanted& wanted) {
@@ -313,11 +328,10 @@ Object* SceneReader::FindObject(const Data& data, const Wanted& wanted) {
   } else if (path[0] == '@') {
     found = Fitting(TemplateObject(data), wanted);
   } else {
-    Transform* at = owner_->transform;
-    for (; at && !found; at = at->Parent().Get()) found = FindBelow(at->object, path, wanted);
-    if (!found)
-      for (auto& root : scene_->Roots())
-        if ((found = FindBelow(&*root, path, wanted))) break;
+    for (Transform* at = owner_->transform; at && !found; at = at->Parent().Get())
+      found = FindNearest({at->object}, data, wanted);
+    const bool hasNeighbours = scene_ != World::Get().TemplateScene();  // there, others only happen to lie beside it
+    if (!found && hasNeighbours) found = FindNearest(scene_->Roots(), data, wanted);
   }
   if (!found) Fail(data, "nothing here is called \"" + path + "\" and fits");
   return found;
