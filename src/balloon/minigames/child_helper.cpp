@@ -1,5 +1,7 @@
 #include "balloon/minigames/child_helper.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::BalloonAdventure {
 
 REGISTER_TYPE(BalloonAdventure::ChildHelper)
@@ -48,6 +50,7 @@ void ChildHelper::Appear(std::vector<Vec2> gesture) {
   SR_Selection->SetPosition(_gesture.front());
   SR_Selection->SetAlpha(0);
   Tween::Fade(SR_Selection, 1, 0.5f).SetLoops(-1, LoopType::Yoyo);
+  Speech::AskAgain(question);
 }
 
 void ChildHelper::Activate(Vec2 from, Vec2 to) {

@@ -9,6 +9,7 @@ namespace lumo::BalloonAdventure {
 class ChildHelper : public Component {
   FIELDS(Component, TR_Hand, SR_Hand, TR_HandInner, SR_Selection, totalTimeToWait, timeMove)
   static inline PerRun<Callback<>> CallBackHelpNeeded;  // runs once when the pause is over
+  static inline PerRun<std::string> question;           // asked again with each hint, if the little game has one
 
   static Ref<ChildHelper> Instance() { return _instance; }
   static void Playing();  // the pause begins again

@@ -43,7 +43,7 @@ Routine Minigame_CrackEggs::Arrive() {
     co_await Seconds(0.2f);
   }
   co_await Seconds(0.8f);
-  ManagerSounds::PlayEffect("fx_tx_tap_on_eggs_to_crack");
+  Ask("fx_tx_tap_on_eggs_to_crack");
   AddCallbackToHelper();
 }
 
@@ -55,8 +55,7 @@ Routine Minigame_CrackEggs::SpawnNests() {
   co_await Seconds(1.3f);
   co_await SpawnPlaces(0.5f);
   _nestsAreSpawned = true;
-  ManagerSounds::PlayEffect("fx_tx_stop_babies_to_nests");
-  ChildHelper::Playing();
+  Ask("fx_tx_stop_babies_to_nests");
 }
 
 void Minigame_CrackEggs::RunHelper() {

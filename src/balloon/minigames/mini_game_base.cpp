@@ -22,6 +22,7 @@ void MiniGameBase::Activate(const WorldBox& bounds, Callback<> onActivate) {
     transform->SetLocalScale(std::min(1.0f, 2 * bounds.extents.x / GetMinigameWidth()));
   SetActive(true);
   onActivate();
+  ChildHelper::question = "";
   ChildHelper::Playing();
   StartRoutine(Arrive());
 }
@@ -120,7 +121,12 @@ void MiniGameBase::PlayIntroduction() {
   auto index = static_cast<size_t>(_introType);
   if (index >= kLines.size()) return Log::Error("not a proper type");
   const bool hasBegun = std::ranges::any_of(_dragables, [](auto& piece) { return !piece->colliderProduct->Enabled(); });
-  if (!hasBegun) ManagerSounds::PlayEffect(kLines[index]);
+  Ask(kLines[index], !hasBegun);
+}
+
+void MiniGameBase::Ask(const std::string& question, bool aloud) {
+  ChildHelper::question = question;
+  if (aloud) ManagerSounds::PlayEffect(question);
   ChildHelper::Playing();
 }
 

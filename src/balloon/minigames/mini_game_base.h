@@ -41,6 +41,7 @@ class MiniGameBase : public MinigameManager {
   Routine SpawnDrags(float pause);
   Routine SpawnRows(float pause);  // the places pop up, after the pause the shuffled pieces, and hints begin
   void PlayIntroduction();
+  static void Ask(const std::string& question, bool aloud = true);  // an idle child hears it again
   void AddCallbackToHelper();
   static bool IsTablet();
 

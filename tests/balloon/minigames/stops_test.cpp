@@ -117,7 +117,7 @@ void FollowTheHand(Rider& rider, const Stop& stop, const std::string& pictures) 
     ASSERT_TRUE(rider.IdleUntil([&] { return rider.finishes || !gesture.empty(); })) << "no hint for move " << move;
     if (rider.finishes) break;
     const bool speaks = !stop.instruction.empty();
-    if (gesture.size() == 2) EXPECT_EQ(rider.Count(speaks ? stop.instruction : kColor), speaks ? 1 : 0);
+    if (gesture.size() == 2) EXPECT_EQ(rider.Heard(speaks ? stop.instruction : kColor), speaks);
     Rect view = Camera::Main()->View();
     for (auto& collider : rider.stage->GetAllInChildren<Collider>()) {
       Rect area = collider->WorldBounds();
@@ -149,6 +149,22 @@ TEST_P(LittleGames, TheHandLeadsThroughInTheAirWithNothingPopped) {
   Rider rider(1200, 540);
   rider.Begin(GetParam(), {}, true);
   FollowTheHand(rider, GetParam(), GetParam().name + "_air");
+}
+
+TEST_P(LittleGames, AsksOnceWhoPlaysAndUpToThreeTimesMoreWhoIsIdle) {
+  Rider rider;
+  const bool speaks = !GetParam().instruction.empty();
+  rider.Begin(StopNamed("StopSizes"));  // its question isn't for the next little game
+  rider.PlayToTheEnd();
+  rider.Begin(GetParam());
+  rider.sounds.clear();
+  rider.PlayToTheEnd();
+  EXPECT_LE(rider.Count(GetParam().instruction), 1) << "who is quick needs no telling";
+  rider.Begin(GetParam());
+  rider.sounds.clear();
+  rider.Idle(150);
+  EXPECT_EQ(ChildHelper::question.empty(), !speaks);
+  if (speaks) EXPECT_EQ(rider.Count(ChildHelper::question), 4);
 }
 
 TEST_P(LittleGames, StandsAWildChildAndEndsOnce) {
