@@ -36,7 +36,7 @@ function plan() {
     const listOf = ({ parts, skins }) => ({ skins, pictures: Object.fromEntries(parts.map((part) => [part.key, entryOf(made.get(part.target), part.flipped)])) });
     return Object.fromEntries(puppets.map((puppet) => [`cutouts/${puppet.name}`, listOf(puppet)]));
   };
-  return { jobs: [...jobs.values()], index, code: ['filters', 'halves'] };
+  return { jobs: [...jobs.values()], index };
 }
 
 function entryOf(result, flipped) {

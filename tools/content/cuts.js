@@ -29,7 +29,7 @@ const SHAPE_SETS = [['circle', 'square', 'triangle'], ['star', 'circle', 'square
 function plan() {
   const names = filesNamed('layers.json').flatMap((file) => Object.keys(readJson(file)[SECTION] ?? {}));
   const jobs = layers.plan().jobs.filter(({ input }) => names.includes(input.name));
-  return { jobs: jobs.map((job) => ({ ...job, id: `cuts/${job.input.name}` })), code: ['layers'], index: () => ({}) };
+  return { jobs: jobs.map((job) => ({ ...job, id: `cuts/${job.input.name}` })), index: () => ({}) };
 }
 
 async function run(picture, folder) {

@@ -37,7 +37,6 @@ function plan(out) {
   return {
     jobs: [...tales.map((tale) => tale.film), ...tales.map((tale) => tale.narration)],
     index: () => ({ 'data/BuiltInTales.json': catalogue }),
-    code: ['film_stage', 'film_puppets', 'audio', 'speech', 'espeak', 'pronunciation'],
   };
 }
 

@@ -40,7 +40,7 @@ function plan() {
       }
     }
   }
-  return { jobs: [...jobs.values()], code: ['regions', 'region_pictures', 'modelling', 'heroes', 'backdrops', 'halves'], index: () => ({ 'layer_labels.json': byLabel }) };
+  return { jobs: [...jobs.values()], index: () => ({ 'layer_labels.json': byLabel }) };
 }
 
 function readPicture(value, art, wrong) {

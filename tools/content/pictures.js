@@ -52,7 +52,7 @@ function plan() {
     const entryOf = ({ job, ...rest }) => ({ ...made.get(job), ...rest });
     return { 'sprites.json': Object.fromEntries(names.map((name) => [name, entryOf(sprites[name])])) };
   };
-  return { jobs: todo, index, code: ['filters', 'halves'] };
+  return { jobs: todo, index };
 }
 
 const hash = (input) => crypto.createHash('sha1').update(JSON.stringify(input)).digest('hex');

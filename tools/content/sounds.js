@@ -43,7 +43,7 @@ function plan() {
     const entry = ({ recipe, kind }) => ({ file: made[recipe].files[0], kind, length: made[recipe].length });
     return { 'sounds.json': Object.fromEntries(Object.entries(names).map(([name, use]) => [name, entry(use)])) };
   };
-  return { jobs, index, code: ['audio', 'midi', 'synth', 'speech', 'espeak'] };
+  return { jobs, index };
 }
 
 function run({ kind, recipe, ...input }, folder) {

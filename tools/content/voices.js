@@ -44,7 +44,7 @@ function plan() {
     const table = (i) => lines.map((line, at) => row(line, made.get(spoken[i][at])));
     return Object.fromEntries(LANGUAGES.map((language, i) => [`voice/${language}.json`, table(i)]));
   };
-  return { jobs: list, index, code: ['audio', 'speech', 'espeak', 'pronunciation'] };
+  return { jobs: list, index };
 }
 
 // One line for each name.
