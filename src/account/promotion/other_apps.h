@@ -29,7 +29,7 @@ class ButtonOtherApp : public Component {
   DataOtherApp _dataOtherApp;
 };
 
-// The same, as one of a row from which one is chosen.
+// The same, as one of a row from which one is chosen. No scene uses it yet.
 class PopUpOther_ButtonIcon : public ButtonOtherApp {
   FIELDS(ButtonOtherApp, Image_Back, Image_Arrow)
   void Select(bool bl);

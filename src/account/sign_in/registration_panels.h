@@ -100,7 +100,7 @@ class RegistrationSuccessfullPanel : public RegistrationPanel {
   Ref<Label> _logText;
 };
 
-// Puts the parent's address into a text.
+// Puts the parent's address into a text. No scene uses it yet.
 class UserEmailFormatter : public StringFormatBase {
   FIELDS(DataAsset, _key, _gameUserDataSO)
   std::string key() const override { return _key; }

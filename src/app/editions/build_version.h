@@ -27,7 +27,7 @@ class BuildVersionData : public DataAsset {
   static std::string KeyAliasPass();
 };
 
-// Writes the Android manifest of a build, for the tools that make it.
+// Writes the Android manifest of a build. No tool asks for one yet.
 class AndroidManifestBuilder : public DataAsset {
  public:
   struct ManifestBuildFormatter {

@@ -2,7 +2,7 @@
 
 #include "toolkit/catalogue/carousel_scroll.h"
 
-// Two more strips without ends. Here the element in front stands at the left edge of the view.
+// Two more strips without ends. Here the element in front stands at the left edge of the view. No scene uses them yet.
 
 namespace lumo {
 

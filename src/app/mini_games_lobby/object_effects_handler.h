@@ -38,7 +38,7 @@ struct ObjectAnimatorData {
   RECORD(ID, Animation, ParticlesDataList, SoundsDataList)
 };
 
-// Plays one of an object's named animations, with particles and sounds at their moments.
+// Plays one of an object's named animations, with particles and sounds at their moments. No scene uses it yet.
 class ObjectEffectsHandler : public Component {
   FIELDS(Component, AvailableAnimationsList)
   std::vector<ObjectAnimatorData> AvailableAnimationsList;

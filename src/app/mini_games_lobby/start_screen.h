@@ -97,7 +97,7 @@ class ItemTrampoline : public Component {
   std::vector<Ref<Sprite>> arraySprites;
 };
 
-// Stretches a line from beside the logo to the right edge of the screen.
+// Stretches a line from beside the logo to the right edge of the screen. No scene uses it yet.
 class FakeCoverSizer : public Component {
   FIELDS(Component, RT_Line2)
   void OnFirstFrame() override;

@@ -37,7 +37,7 @@ class NewDefaultNotification : public VariantNotification {
   const char* VariantKey() const override { return "NewDefaultNotification"; }
 };
 
-// The same at any hour.
+// The same at any hour. No scene uses it yet.
 class DefaultNotification : public VariantNotification {
  public:
   void UpdateNotification() override;

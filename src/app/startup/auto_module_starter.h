@@ -38,7 +38,7 @@ class AutoModuleStarter : public Component {
 // For a scene that was opened alone. Where no module's controller waits for a lobby, it does nothing.
 void PlayModuleAlone();
 
-// Tells in the log when the screen gets another shape.
+// Tells in the log when the screen gets another shape. No scene uses it yet.
 class AutoScale : public Component {
   FIELDS(Component, aspect)
   float aspect = 0;

@@ -14,7 +14,7 @@ class SimpleColorBrush : public GameColoringBrushBase {
   virtual float Turn() const { return 0; }
 };
 
-// Bristles: each stamp is turned, and only a move leaves paint.
+// Bristles: each stamp is turned, and only a move leaves paint. No page offers it yet.
 class PanicleColorBrush : public SimpleColorBrush {
   FIELDS(SimpleColorBrush)
 

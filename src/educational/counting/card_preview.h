@@ -4,7 +4,7 @@
 
 namespace lumo::Educational::Counting {
 
-// For whoever lays out a row: deals one card and turns it, at the start and whenever `isPressd` is set.
+// Deals one card and turns it, at the start and whenever `isPressd` is set. No scene uses it yet.
 class TestOutAnimation : public Component {
   FIELDS(Component, _cardCountable, _startPoint, isPressd)
   Ref<ItemCardCountable> _cardCountable;

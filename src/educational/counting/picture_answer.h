@@ -4,7 +4,7 @@
 
 namespace lumo::Educational::Counting::Pictures {
 
-// A plain answer, for trying out a subtraction's scene: it only logs that it was chosen.
+// A plain answer to a subtraction, which only logs that it was chosen. No scene uses it yet.
 class ItemAnswer : public Clickable {
   FIELDS(Clickable, answerText)
   Ref<Label> answerText;

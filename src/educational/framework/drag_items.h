@@ -77,7 +77,7 @@ class DraggableItemBase : public Component {
   void ShowOutline(bool shown);
 };
 
-// Its picture is fitted into a box.
+// Its picture is fitted into a box. No scene uses it yet.
 class DraggableItem : public DraggableItemBase {
   FIELDS(DraggableItemBase, _itemSpriteSizer)
   Ref<ItemSpriteSizer> _itemSpriteSizer;
@@ -85,7 +85,7 @@ class DraggableItem : public DraggableItemBase {
 
 using DraggableShape = DraggableItemBase;
 
-// Dropped wrongly, it starts for home in a hurry.
+// Dropped wrongly, it starts for home in a hurry. No scene uses it yet.
 class DraggableItemColors : public DraggableItemBase {
  public:
   void SetWrong() override { Tween::Move(this, InitialPosition, 0.15f); }

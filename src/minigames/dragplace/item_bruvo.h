@@ -4,7 +4,7 @@
 
 namespace lumo::DragPlace {
 
-// A bear made of pictures, for the scenery: a scene's event gives it one of its colours, with a lighter belt.
+// A bear made of pictures: an event gives it one of its colours, with a lighter belt. No scene uses it yet.
 class ItemBruvo : public Component {
   FIELDS(Component, arrayColors, SR_Body, SR_Belt)
   METHODS(Component, SetRandomColor)

@@ -4,7 +4,7 @@
 
 namespace lumo::Instruments {
 
-// The first picture where the instruments are a program of their own.
+// The first picture where the instruments are a program of their own, which they are not yet.
 class SplashScreen : public Component {
   FIELDS(Component, targetScene, delay)
   void OnFirstFrame() override;

@@ -11,7 +11,7 @@ struct CameraSizeModel {
   RECORD(referenceCameraSize, referenceWidth, ReferenceHeight)
 };
 
-// Its camera shows the same width of the world on every screen.
+// Its camera shows the same width of the world on every screen. No scene uses it yet.
 class CameraSizeFixer : public Component {
   FIELDS(Component, _model)
  public:
@@ -22,7 +22,7 @@ class CameraSizeFixer : public Component {
   CameraSizeModel _model;
 };
 
-// A picture that can be touched wherever it is drawn.
+// A picture that can be touched wherever it is drawn. No scene uses it yet.
 class DraggableObject : public Component {
   FIELDS(Component, _spriteRenderer, _collider2D)
  public:

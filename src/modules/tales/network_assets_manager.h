@@ -4,7 +4,7 @@
 
 namespace lumo::LumoTV {
 
-// Pictures from the web, kept on the device until they are unused for a week.
+// Pictures from the web, kept on the device until they are unused for a week. Nothing asks for one yet.
 class NetworkAssetsManager : public Component {
  public:
   static constexpr const char* FOLDER_NAME = "LumoTV";

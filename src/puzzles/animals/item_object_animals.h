@@ -4,7 +4,7 @@
 
 namespace lumo::Puzzles {
 
-// Lets a scene's buttons and animations move an animal that is only made while the scene runs.
+// Lets a scene's buttons and animations move an animal that is only made while the scene runs. No island uses it yet.
 class ItemObject_Animals : public Component {
   FIELDS(Component, IO_object)
   METHODS(Component, SetHappyAnimation, SetIdleAnimation)

@@ -30,7 +30,8 @@ class SlideableButton : public Component, public PointerClickHandler {
   NudgingArrow _arrow;
 };
 
-// The same among the game's pictures. It clicks as the finger comes down, and once until it is reset.
+// The same among the game's pictures. It clicks as the finger comes down, and once until it is reset. No island uses it
+// yet.
 class SlideButton : public ButtonPhysics {
   FIELDS(ButtonPhysics, TR_Sprite, speed, maxX)
   METHODS(ButtonPhysics, ResetButton, Hide, ToNext)

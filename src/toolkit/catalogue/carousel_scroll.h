@@ -224,7 +224,7 @@ class ScrollPaginator : public Component, public IScrollChangeListener {
   PageDots _dots{_selectedSprite, _deselectedSprite};
 };
 
-// Compares how a thrown list slows down with what its numbers say.
+// Compares how a thrown list slows down with what its numbers say. No scene uses it yet.
 class VelocityDampingCalculations : public Component {
   FIELDS(Component, _scrollRect, _expectedDurationLbl, _expectedDistanceLbl, _actualDurationLbl, _actualDistanceLbl,
          _initialVelocity)

@@ -48,7 +48,7 @@ class GridIconSortBehaviour : public Component {
   virtual const Games& SortElements(const Games& games) = 0;  // good until the next call
 };
 
-// All about cats, then all about dogs.
+// All about cats, then all about dogs. No scene uses it yet.
 class PetsGridSortBehaviour : public GridIconSortBehaviour {
  public:
   const Games& SortElements(const Games& games) override;

@@ -48,7 +48,7 @@ class ItemInteractable : public Component, public BeginDragHandler, public DragH
   Grip _finger{this};
 };
 
-// An effect that shows while its item is dragged.
+// An effect that shows while its item is dragged. No scene uses it yet.
 class ItemInteractableParticleBehaviour : public Component {
   FIELDS(Component, SC_ItemInteractable, GO_Particle, startAsDisabled)
   Ref<ItemInteractable> SC_ItemInteractable;

@@ -4,7 +4,7 @@
 
 namespace lumo::Educational {
 
-// Drifts from A to B, again and again, and goes along with what is scrolled: clouds behind the stacks.
+// Drifts from A to B, again and again, and goes along with what is scrolled. No scene uses it yet.
 class ABMover : public Component {
   FIELDS(Component, _scroll, _pointA, _pointB, _movementSpeedMin, _movementSpeedMax)
   void OnFirstFrame() override;
@@ -17,7 +17,7 @@ class ABMover : public Component {
   float _movementSpeedMin = 0, _movementSpeedMax = 0, _movementSpeed = 0, _lastScrollX = 0;
 };
 
-// A shadow that falls away from the middle of the screen.
+// A shadow that falls away from the middle of the screen. No scene uses it yet.
 class CenterOffsetShadow : public Component {
   FIELDS(Component, _maxOffset)
   void OnUpdate() override;

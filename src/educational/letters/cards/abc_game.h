@@ -49,7 +49,7 @@ class ABCGame : public Component {
   Ref<ItemGameCard> _openCard;
 };
 
-// Opens the card lobby without the module's controller, and so without an exit button.
+// Opens the card lobby without the module's controller, and so without an exit button. No scene uses it yet.
 class ABC_GameStarter : public Component {
   FIELDS(Component, abcGame, _dataContent, categoryType)
   METHODS(Component, StartGame)

@@ -4,7 +4,7 @@
 
 namespace lumo::Educational::Shapes::Sizes {
 
-// An animal that comes and goes in its own time, and tells of taps by an event of its own.
+// An animal that comes and goes in its own time, and tells of taps by an event of its own. No scene uses it yet.
 class ItemHeightsAnimals : public ItemSizesComparable {
   FIELDS(ItemSizesComparable)
   Event<Ref<ItemHeightsAnimals>> ObjectClickedEvent;

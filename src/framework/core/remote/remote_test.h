@@ -66,7 +66,7 @@ class FaceRemoteTestData : public DataAsset {
   std::vector<StringTuple> _remoteTestDataList;
 };
 
-// Stands for the remote configuration while a test is being made.
+// Stands for the remote configuration while a test is being made. No scene uses it yet.
 class FakeRemoteTestDataProvider : public Component {
   FIELDS(Component, _remoteTestDataList)
   Ref<FaceRemoteTestData> _remoteTestDataList;

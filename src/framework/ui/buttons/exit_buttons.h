@@ -70,7 +70,7 @@ class SwipeExitButton : public AbstractExitButton,
 
 class ExitButton_AB;
 
-// The same among the game's pictures: the knob is drawn to the far end.
+// The same among the game's pictures: the knob is drawn to the far end. No game uses it yet.
 class ExitSystem : public AbstractExitButton {
   FIELDS(AbstractExitButton, SR_Back, Text_Instruction, _exitButton_AB, TR_X, buttonCollider2D, _defaultAlpha)
   static inline PerRun<bool> IsInteractive = false;
@@ -100,7 +100,7 @@ class ExitSystem : public AbstractExitButton {
   float _defaultAlpha = 0.5f;
 };
 
-// A developer's switch between the tapped and the dragged button.
+// A developer's switch between the tapped and the dragged button. No scene uses it yet.
 class ExitButton_AB : public Component {
   FIELDS(Component, GO_buttonTap, GO_buttonSlide, RichText_text, T_toggle, _isDrag)
   METHODS(Component, ToggleExitButton)

@@ -4,7 +4,7 @@
 
 namespace lumo::AlphabetCars {
 
-// An answer that is no balloon: it stays where it is, and its face flashes right or wrong.
+// An answer that is no balloon: it stays where it is, and its face flashes right or wrong. No scene uses it yet.
 class ButtonAnswerLatters_AlphabetCars : public AnswerButton {
   FIELDS(AnswerButton, TR_Content, SR_Inner, colorIdle, colorCorrect, colorWrong)
   Ref<Transform> TR_Content;
