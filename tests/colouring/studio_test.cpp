@@ -29,6 +29,7 @@ TEST(ColouringStudio, TheCarouselsTurnSpringBackAndLeadToAPage) {
   Tap(child, "Next");
   child.Idle(1);
   child.Tap(Vec2{-6, 2.5f});
+  EXPECT_GT(FindObject("Stars")->Get<ParticleSystem>()->Count(), 0) << "where it was tapped";
   child.Idle(1);
   EXPECT_EQ(FindFirst<ItemArtboard>()->Name(), "colouring_cake");
   for (int exit = 0; exit < 2; ++exit) TakeWayOut(child), child.Idle(1.5f);
