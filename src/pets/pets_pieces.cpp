@@ -52,6 +52,7 @@ void PetsDraggable::OnInteractBegin(Vec2 point) {
   if (!CanPickUp() || Input::IsOverUi(grip.Last().fingerId)) return;  // the gate or a pop-up may lie over it
   DraggableBase::OnInteractBegin(point);
   _state = State::DRAGGING;
+  _hasMoved = false;
   Tween::KillTarget(transform);
   Tween::Scale(this, _defScale * _heldScale, 0.1f);
   SG_group->layer = "Foreground";
@@ -59,6 +60,11 @@ void PetsDraggable::OnInteractBegin(Vec2 point) {
   PlayLooped("fx_sparklesdrag");
   PickedUp();
   OnFinishedDrag.Raise(false);
+}
+
+void PetsDraggable::OnInteractMove(Vec2 point) {
+  DraggableBase::OnInteractMove(point);
+  if (!std::exchange(_hasMoved, true)) DraggingAction.Raise();
 }
 
 void PetsDraggable::OnInteractEnd() {
@@ -75,8 +81,8 @@ void PetsDraggable::Lower() { SG_group->layer = _restLayer; }
 
 Routine PetsDraggable::JumpHome() {
   _state = State::RETURNING;
-  co_await Hop(this, transform->Parent()->Position(), 2, 0.3f, Ease::OutQuad);
-  transform->SetLocalPosition(Vec3());
+  co_await Hop(this, transform->Parent()->ToWorld(_defPos), 2, 0.3f, Ease::OutQuad);
+  transform->SetLocalPosition(_defPos);
   Lower();
 }
 

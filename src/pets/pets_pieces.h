@@ -25,15 +25,17 @@ void StopFloating(const Ref<Transform>& thing);
 // Ends its touch when the touches are switched off: for the gallery, and between scenes.
 void LetGoWhenTouchesStop(const Ref<InteractableBase>& thing);
 
-// Dragged with a sparkling trail, in front of everything. Its home is its parent's place.
+// Dragged with a sparkling trail, in front of everything.
 class PetsDraggable : public DraggableBase {
   FIELDS(DraggableBase, SG_group, IPS_trail)
   enum class State { IDLE, SNAPPED, DRAGGING, RETURNING, Waiting };
   State _state = State::IDLE;
   Event<bool> OnFinishedDrag;  // false when it is picked up
+  Event<> DraggingAction;      // its first move in a drag
 
   void Init() override;
   void OnInteractBegin(Vec2 point) override;
+  void OnInteractMove(Vec2 point) override;
   void OnInteractEnd() override;
   void Lower();  // back among the other things
 
@@ -53,9 +55,11 @@ class PetsDraggable : public DraggableBase {
 
   Ref<SortingGroup> SG_group;
   Ref<ItemParticleSystem> IPS_trail;
-  float _defScale = 1, _heldScale = 1.1f;
+  Vec3 _defPos, _defScale{1, 1, 1};  // at home, in its parent
+  float _heldScale = 1.1f;
 
  private:
+  bool _hasMoved = false;
   SortingLayer _restLayer;
 };
 

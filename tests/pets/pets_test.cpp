@@ -8,6 +8,7 @@
 #include "engine/player/census.h"
 #include "framework/reports.h"
 #include "pets/developer/content_check.h"
+#include "pets/photos/pet_photos.h"
 #include "pets/train/train.h"
 #include "pets/yard/clothes_manager.h"
 #include "pets/yard/pets_controller.h"
@@ -277,9 +278,14 @@ TEST(Pets, AHatSpringsBackFromTheLawnAndComesOffByItsMark) {
   Visit(child, "PetCat");
   Ref<ScrollableItem> hat = Fetch(child, "pets_hat_party");
   Vec2 holder = hat->Position();
+  int drags = 0, assigned = 0;
+  hat->DraggingAction.Add([&] { ++drags; });
+  Yard()->GetCurrentPet()->OnClothesAssigned.Add([&] { ++assigned; });
   child.Drag(holder, Vec2(-7, -6));
   EXPECT_EQ(Vec2(hat->Position()), holder);
   Give(child, "pets_hat_party");
+  EXPECT_EQ(drags, 2);
+  EXPECT_EQ(assigned, 1);
   EXPECT_EQ(Figure()->puppet->Shown("Hats"), "pets_hat_party");
   child.Tap(holder);
   EXPECT_EQ(Figure()->puppet->Shown("Hats"), "");
@@ -334,6 +340,13 @@ TEST(Pets, YardAndTrainCanBeTriedWithoutTheLobby) {
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
 
+static int64_t Reported(const std::string& name) {
+  const GameParameterBuilder data = MiniGame_PetsAnalytics::GetAnalyticsData();
+  for (auto& parameter : data.GetParameters())
+    if (parameter->GetParameterName() == name) return static_cast<LongParameter&>(*parameter).Value;
+  return -1;
+}
+
 TEST(Pets, BathAndTrainReportHowFarTheChildCame) {
   Child child;
   Visit(child, "PetDog");
@@ -353,6 +366,11 @@ TEST(Pets, BathAndTrainReportHowFarTheChildCame) {
       testing::ElementsAre(MatchesRegex("pets_bath_start .*"), MatchesRegex("pets_bath_done .* mistakes=1 rounds=4"),
                            MatchesRegex("pets_train_start .*"), MatchesRegex("pets_train_exit .* mistakes=0 rounds=0"),
                            MatchesRegex("visit .* cloth_used=1 .*")));
+  EXPECT_GT(Reported("sec_yard"), 0);
+  MiniGame_PetsAnalytics::ResetYardTracking();
+  MiniGame_PetsAnalytics::DeactivateTracking();
+  child.Idle(3);
+  EXPECT_EQ(Reported("sec_yard"), 0);
 }
 
 TEST(Pets, WhoHesitatesHearsAgainWhoGoesWhereAtTheStationButNotInTheYard) {
@@ -385,6 +403,130 @@ TEST(Pets, WhatIsHeldOverAWagonLeavesTheWishInSightAndIsForWhoSitsInIt) {
   child.Release();
   child.Idle(1);
   EXPECT_EQ(FindAll<Item_Parallax>().size(), 2u);
+}
+
+static void WriteChanged(const TestFolder& folder, const std::string& file,
+                         const std::vector<std::pair<std::string, std::string>>& changes) {
+  std::ifstream original("content/" + file);
+  std::string text{std::istreambuf_iterator<char>(original), {}};
+  for (auto& [from, to] : changes) {
+    size_t at = text.find(from);
+    ASSERT_NE(at, std::string::npos) << from;
+    for (; at != std::string::npos; at = text.find(from, at + to.size())) text.replace(at, from.size(), to);
+  }
+  folder.Write("content/" + file, text);
+}
+
+TEST(Pets, ThingsKeepTheirScenesPlaceAndSizeAndWhatItLeavesOutIsNotMissed) {
+  TestFolder folder;
+  WriteChanged(
+      folder, "pets/yard/scenes/Pets.json",
+      {{R"("SR_FrontRenderer": "Dish",)", ""}, {R"("name": "ToBath",)", R"("name": "ToBath", "scale": 0.8,)"}});
+  WriteChanged(folder, "pets/bath/scenes/MiniGame_Pets_Tub.json",
+               {{R"("name": "Towel",)", R"("name": "Towel", "at": [0.5, 0.2], "scale": [-0.8, 0.8],)"},
+                {R"("at": [0, 5.9],)", R"("at": [0, 5.9], "scale": 0.9,)"}});
+  WriteChanged(
+      folder, "pets/train/scenes/MiniGame_Pets_Parallax.json",
+      {{R"("SR_Glow": "Shine",)", ""},
+       {R"("at": [0, -2.4],)", R"("at": [1, -2.4],)"},
+       {R"("at": [2.4, 7.6],)", R"("at": [2.4, 7.6], "scale": 0.8,)"},
+       {R"("name": "Wagon 1", "template": "Wagon",)", R"("name": "Wagon 1", "template": "Wagon", "scale": 0.9,)"}});
+  Child child(folder.Quiet());
+  Visit(child, "PetCat");
+  auto look = [](const char* name) {
+    const Transform& thing = *FindObject(name)->transform;
+    return std::pair(thing.LocalPosition(), thing.LocalScale());
+  };
+  const auto button = look("ToBath");
+  FindFirst<ItemButton>()->ScaleButton();
+  child.Idle(0.3f);
+  EXPECT_LT(look("ToBath").second.x, 0.9f);
+  child.Idle(2);
+  EXPECT_EQ(look("ToBath"), button);
+
+  Press(child, "ToBath");
+  child.Idle(1);
+  const auto towel = look("Towel");
+  child.Drag(FindObject("Towel"), FindObject("Chest"));
+  child.Idle(1);
+  EXPECT_EQ(look("Towel"), towel) << "refused";
+  FollowTheHand(child, {}, [&] { return child.Heard("fx_tx_pets_so_clean"); });
+  EXPECT_EQ(look("Towel"), towel) << "used";
+  EXPECT_EQ(look("Shower").second.x, 0.9f);
+  FollowTheHandHome(child, {});
+
+  Press(child, "ToTrain");
+  FollowTheHand(child, {}, [&] { return child.Heard("fx_tx_pets_train_board"); });
+  EXPECT_EQ(look("Train").first.x, 1);
+  const Ref<Item_Wagon> wagon = FindFirst<Item_Wagon>();
+  const Ref<PetProfile> owner = wagon->owner;
+  wagon->SetContent(Assets::Find<PetProfile>("PetBiscuit"));
+  EXPECT_EQ(wagon->owner, owner);
+  FollowTheHand(child, {}, [&] { return child.Heard("fx_tx_pets_train_wish"); });
+  child.Idle(2);
+  EXPECT_NEAR(FindFirst<WishBubble_Parallax>()->transform->LocalScale().x, 0.8f * 0.9f, 0.001f) << "its second wish";
+  FollowTheHandHome(child, {});
+  EXPECT_THAT(child.errors, testing::IsEmpty());
+}
+
+TEST(Pets, AYardWithoutExitButtonIsLeftForBathAndTrainAndFoundAgain) {
+  Child child;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("Pets"));
+  Yard()->StartGameWithPet(Assets::Find<Pets_Yard_Scriptable>("PetsCatYard"), nullptr);
+  child.Idle(1);
+  for (const char* way : {"ToBath", "ToTrain"}) {
+    Press(child, way);
+    child.Idle(1);
+    child.sounds.clear();
+    if (auto bath = FindFirst<MiniGame_Pets_Tub>()) bath->Trigger_OnClick_Unload(false);
+    if (auto train = FindFirst<MiniGamePetsParallax>()) train->Trigger_ButtonClick_Unload(false);
+    EXPECT_TRUE(child.IdleUntil(IsInYard)) << way;
+    EXPECT_FALSE(child.Heard("fx_page11"));
+    child.Idle(2);
+  }
+  EXPECT_THAT(child.errors, testing::IsEmpty());
+}
+
+TEST(Pets, TheBoardCanBeClosedAndTakesAnotherPetsThings) {
+  Child child;
+  Visit(child, "PetCat");
+  auto board = FindFirst<ItemSideBoard>();
+  board->ResetBoard();
+  EXPECT_FALSE(FindFirst<ScrollableItem>());
+  child.Tap(board->EC_categories[0]);
+  child.Idle(1);
+  board->SB_scrollableBase->Scroll(0);
+  child.Idle(1);
+  EXPECT_EQ(FindAll<ScrollableItem>().size(), 3u);
+
+  const auto dog = Assets::Find<Pets_Yard_Scriptable>("PetsDogYard");
+  board->Init(*dog);
+  child.Idle(1);
+  for (size_t i = 0; i < board->EC_categories.size(); ++i) {
+    std::vector<std::string> shown, wanted;
+    for (auto& holder : board->EC_categories[i]->ScrollableItemHolderList)
+      shown.push_back(holder->item->data.ItemDataID);
+    for (auto& item : dog->PetsYardDataList[i].PetsYardDataItemsList) wanted.push_back(item.ItemDataID);
+    EXPECT_EQ(shown, wanted);
+  }
+  Give(child, "bone");
+  EXPECT_THAT(child.errors, testing::IsEmpty());
+}
+
+TEST(Pets, APetAskedForATrickDoesItOnceAndTakesNothingMeanwhile) {
+  Child child;
+  Visit(child, "PetDog");
+  child.Idle(5);  // it has said hello
+  int tricks = 0;
+  Figure()->puppet->onClip.Add([&](std::string clip) { tricks += clip == "dance"; });
+  for (int i = 0; i < 2; ++i) {
+    Yard()->GetCurrentPet()->OnPlayAnimation("Happy", 1);
+    child.Idle(0.5f);
+    EXPECT_FALSE(Yard()->IsFree());
+  }
+  EXPECT_TRUE(child.IdleUntil(IsInYard));
+  child.Idle(3);
+  EXPECT_EQ(tricks, 1);
 }
 
 TEST(Pets, ALonelyPetSleepsUntilItIsTapped) {
@@ -470,21 +612,27 @@ TEST(Pets, APhotoThatCannotBeWrittenDoesNotFlyAndIsNotCounted) {
   options.draws = true;
   Child child(options);
   Visit(child, "PetDog");
-  auto counted = [] {
-    return static_cast<LongParameter&>(*MiniGame_PetsAnalytics::GetAnalyticsData().GetParameters().at(0)).Value;
-  };
   Files::Write("artboard_gallery", "a file in the folder's place");
   Press(child, "TakePhoto");
   EXPECT_FALSE(FindObject("Print"));
-  EXPECT_EQ(counted(), 0);
+  EXPECT_EQ(Reported("photos_taken"), 0);
   Files::Delete("artboard_gallery");
   child.Idle(1);
   Press(child, "TakePhoto");
   child.Idle(0.3f);
   EXPECT_TRUE(FindObject("Print"));
-  EXPECT_EQ(counted(), 1);
+  EXPECT_EQ(Reported("photos_taken"), 1);
   EXPECT_THAT(Files::List(GalleryFiles::ImagePath()), testing::ElementsAre(testing::StartsWith("Dog_")));
   child.Idle(4);
+  for (int i = 0; i < 2; ++i) {
+    FindFirst<GalleryRendererPets>()->RenderToGallery({-4, -3, 8, 6}, {80, 60}, "Portrait", {}, false);
+    child.Idle(0.5f);
+  }
+  EXPECT_EQ(Files::List(GalleryFiles::ImagePath()).size(), 2u) << "the second one took the first one's place";
+  std::string portrait;
+  Files::Read(GalleryFiles::ImagePath("Portrait.png"), portrait);
+  EXPECT_EQ(Pixels::Decode(portrait).width, 80);
+  Files::Delete(GalleryFiles::ThumbnailPath("Portrait.png"));
   Press(child, "ToGallery");
   EXPECT_FALSE(FindFirst<GalleryElement>()) << "a child alone does not get there";
   PassTheGate(child);

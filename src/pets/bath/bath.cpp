@@ -19,7 +19,7 @@ void MiniGame_Pets_Tub::Init(const Ref<PetProfile>& pet) {
   }
   _itemShower->AssignAction.Add(this, &MiniGame_Pets_Tub::CheckShower);
   _childHelper->CallBackHelpNeeded.Add(this, &MiniGame_Pets_Tub::HelpNeeded);
-  _yardBackButton->AddListener({this, [this] { Leave(false); }});
+  _yardBackButton->AddListener({this, [this] { Trigger_OnClick_Unload(true); }});
   _frontFoamGO->SetParent(Pet().puppet->Bone("hat"), false);
 }
 
@@ -49,9 +49,9 @@ void MiniGame_Pets_Tub::DeactivateScene() {
   _carpetTransform->SetActive(false);
 }
 
-void MiniGame_Pets_Tub::Leave(bool isDone) {
+void MiniGame_Pets_Tub::Leave(bool isDone, bool playSound) {
   if (_isDoingRoutineAnimation || PetsSceneLoader::IsSwitching()) return;
-  if (!isDone) Play("fx_page11", 0.7f);
+  if (playSound) Play("fx_page11", 0.7f);
   PetsSceneLoader::UnloadTubScene();
   MiniGame_PetsAnalytics::EndRun(isDone);
 }
@@ -211,7 +211,7 @@ Routine MiniGame_Pets_Tub::OnRoutineComplete() {
   Play("fx_tx_pets_so_clean");
   co_await Pet().WaitBeforeAnim("Happy");
   co_await Seconds(1.5f);
-  Leave(true);
+  Leave(true, false);
 }
 
 void MiniGame_Pets_Tub::SetBusy(bool busy) {
@@ -247,6 +247,12 @@ void ItemPet_Tub::OnPointerClick(PointerEvent&) {
   if (figure->puppet->IsResting() && !_enjoying.IsRunning()) figure->PlayHappy(0.5f);
 }
 
+void ItemDraggableTub::Init() {
+  PetsDraggable::Init();
+  _defPos = transform->LocalPosition();
+  _defScale = transform->LocalScale();
+}
+
 void ItemDraggableTub::CheckCollision() {
   if (Below<ItemPet_Tub>().empty() || PetsSceneLoader::IsSwitching()) return void(StartRoutine(Return()));
   AnimationHelper.Raise(this);
@@ -263,7 +269,7 @@ Routine ItemDraggableTub::Return() {
   Tween::KillTarget(transform);
   Tween::Scale(this, _defScale, 0.2f);
   Tween::Rotate(this, Vec3(), 0.2f);
-  co_await Tween::MoveLocal(this, Vec3(), 0.2f);
+  co_await Tween::MoveLocal(this, _defPos, 0.2f);
   Reset();
 }
 
@@ -276,7 +282,7 @@ Routine ItemDraggableTub::ShakeAndBack() {
 
 void ItemDraggableTub::Reset() {
   Tween::KillTarget(transform);
-  transform->SetLocalPosition(Vec3());
+  transform->SetLocalPosition(_defPos);
   transform->SetLocalScale(_defScale);
   transform->SetAngle(0);
   Lower();
@@ -292,12 +298,12 @@ void ItemShower::OnPointerClick(PointerEvent&) {
 }
 
 void ItemShower::DoShowerScale() {
-  _pulse = Tween::Scale(this, 1.1f, 0.7f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
+  _pulse = Tween::Scale(this, _initScale * 1.1f, 0.7f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
 }
 
 void ItemShower::Kill(bool anim) {
   _pulse.Kill();
-  Tween::Scale(this, 1, anim ? 0.7f : 0);
+  Tween::Scale(this, _initScale, anim ? 0.7f : 0);
 }
 
 void ItemShower::MakeWay(bool isUp) {

@@ -28,6 +28,7 @@ class ItemDraggableTub : public PetsDraggable {
   std::string called;                            // the line that names it
   Event<Ref<ItemDraggableTub>> AnimationHelper;  // it was dropped on the pet
 
+  void Init() override;
   void SetStateContent(bool locked);
   Routine Return();
   Routine ShakeAndBack();
@@ -50,12 +51,14 @@ class ItemShower : public Component, public PointerClickHandler {
   void Kill(bool anim);
   void Shake();
   void MakeWay(bool isUp);  // for who jumps out of the tub
+  void OnWake() override { _initScale = transform->LocalScale(); }
   void OnPointerClick(PointerEvent&) override;
 
  private:
   Ref<SpriteRenderer> SR_Renderer;
   Tween _shaking;
   Tween _pulse;
+  Vec3 _initScale;
 };
 
 // Soap, shower, towel and dryer, in this order; what comes out of turn is refused.
@@ -63,10 +66,12 @@ class MiniGame_Pets_Tub : public Component {
   FIELDS(Component, _bubblesParticleSystem, _starsParticleSystem, _confettiParticleSystem, _bigBubbleParticleSystem,
          _stars1ParticleSystem, _childHelper, _smokeParticleElement, _soap, _towel, _dryer, _itemShower,
          _yardBackButton, _frontFoamGO, _towelActiveGO, _bathTubeGO, _carpetTransform, _itemPet)
+  METHODS(Component, Trigger_OnClick_Unload)
   void Init(const Ref<PetProfile>& pet);
   void SetCharacter(int dirtCount, float alpha);
   void ActivateScene();
   void DeactivateScene();
+  void Trigger_OnClick_Unload(bool playSound) { Leave(false, playSound); }
   const Ref<ItemPet_Tub>& GetTubPet() const { return _itemPet; }
 
  private:
@@ -90,7 +95,7 @@ class MiniGame_Pets_Tub : public Component {
   void SetBusy(bool busy);
   void SetStateButton(bool free);
   void HelpNeeded();
-  void Leave(bool isDone);
+  void Leave(bool isDone, bool playSound);
 
   Ref<ItemParticleSystem> _bubblesParticleSystem, _starsParticleSystem, _confettiParticleSystem,
       _bigBubbleParticleSystem, _stars1ParticleSystem;

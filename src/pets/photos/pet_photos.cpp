@@ -13,6 +13,8 @@ REGISTER_TYPE(GalleryRendererPets)
 REGISTER_TYPE(PetsRenderer)
 REGISTER_TYPE(ChangeSharePlaceholderText)
 
+static constexpr float kPixelsPerUnit = 60;
+
 void PetsRenderer::OnWake() {
   GalleryPopup::CallBack_OnGalleryOpen.Add(this, [] { ManagerInteractions::SetState(false); });
   GalleryPopup::CallBack_OnGalleryClose.Add(this, [] { ManagerInteractions::SetState(true); });
@@ -36,12 +38,11 @@ Routine PetsRenderer::TakePhoto() {
   bounds.x = Camera::Main()->ScreenToWorld(Screen::SafeArea().Min()).x;
   bounds.width = sideRef->Position().x - bounds.x;
   _isSaved.reset();
-  GRP_Renderer->RenderToGallery(bounds, pet->figure->IsCat() ? "Cat" : "Dog",
-                                {this, [this](std::string path) { _isSaved = !path.empty(); }});
+  GRP_Renderer->RenderToGallery(bounds, bounds.Size() * kPixelsPerUnit, pet->figure->IsCat() ? "Cat" : "Dog",
+                                {this, [this](std::string path) { _isSaved = !path.empty(); }}, true);
   co_await SSI_photo.Flash();
   co_await Until([this] { return _isSaved.has_value(); });
   if (*_isSaved) {
-    MiniGame_PetsAnalytics::IncrementPhotoTaken();
     co_await SSI_photo.DoAnimation(GRP_Renderer->lastRenderTexture, Vec3(bounds.Center(), 0),
                                    BS_GalleryButton->Position());
   }
@@ -54,26 +55,25 @@ void PetsRenderer::SetGalleryButtonState(bool active) {
   BS_GalleryButton->buttonEnabled = active;
 }
 
-void GalleryRendererPets::RenderToGallery(const Rect& renderBounds, const std::string& imageName,
-                                          Callback<std::string> onRenderEnd) {
-  StartRoutine(Take(renderBounds, imageName, std::move(onRenderEnd)));
+void GalleryRendererPets::RenderToGallery(const Rect& renderBounds, Vec2 imageSize, const std::string& imageName,
+                                          Callback<std::string> onRenderEnd, bool saveAsNew) {
+  StartRoutine(Take(renderBounds, imageSize, imageName, std::move(onRenderEnd), saveAsNew));
 }
 
-Routine GalleryRendererPets::Take(Rect renderBounds, std::string imageName, Callback<std::string> onRenderEnd) {
+Routine GalleryRendererPets::Take(Rect renderBounds, Vec2 imageSize, std::string imageName,
+                                  Callback<std::string> onRenderEnd, bool saveAsNew) {
   constexpr int photographed = 8;  // the one object layer that its camera sees
   for (auto& subject : _subjects)
     for (auto& picture : subject->GetAllInChildren<Renderer>()) picture->object->layer = photographed;
   DeleteRenderTexture();
-  Aim(renderBounds, static_cast<int>(renderBounds.width * kPixelsPerUnit),
-      static_cast<int>(renderBounds.height * kPixelsPerUnit));
-  _galleryImageRendererCamera->Render();
-  _thumbnailTexture->CopyFrom(_renderTexture);
+  RenderPicture(renderBounds, static_cast<int>(imageSize.x), static_cast<int>(imageSize.y));
+  _secondOutlineMaterial ? RenderThumbnail() : _thumbnailTexture->CopyFrom(_renderTexture);
   const ComingPixels image(_renderTexture), thumbnail(_thumbnailTexture);
   co_await image;
   co_await thumbnail;
   _image = image.Take();
   _thumbnail = thumbnail.Take();
-  RenderDelayFast(imageName, std::move(onRenderEnd), true);
+  RenderDelayFast(imageName, std::move(onRenderEnd), saveAsNew);
 }
 
 void GalleryRendererPets::DeleteRenderTexture() {
@@ -82,7 +82,13 @@ void GalleryRendererPets::DeleteRenderTexture() {
 
 void GalleryRendererPets::SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
                                        Callback<std::string> onRenderEnd) {
-  GalleryRendererBase::SaveTextures(imageFilePath, thumbnailFilePath, std::move(onRenderEnd));
+  auto tell = [this, onRenderEnd](std::string path) {
+    onRenderEnd(path);
+    if (path.empty()) return;
+    InvokeImageRenderingEndEvent(lastRenderTexture);
+    OnPhotoTaken.Raise();
+  };
+  GalleryRendererBase::SaveTextures(imageFilePath, thumbnailFilePath, {this, tell});
   lastRenderTexture = std::exchange(_renderTexture, nullptr);
 }
 
@@ -98,7 +104,7 @@ Routine ScreenShotImage::Flash() const {
 Routine ScreenShotImage::DoAnimation(Ref<Texture> texture, Vec3 startPosition, Vec3 targetPosition) const {
   constexpr float shownAt = 0.8f, frame = 1;
   Rect pixels{0, 0, static_cast<float>(texture->width), static_cast<float>(texture->height)};
-  petsRawImage->sprite = Sprite::Create(texture, pixels, {0.5f, 0.5f}, GalleryRendererPets::kPixelsPerUnit / shownAt);
+  petsRawImage->sprite = Sprite::Create(texture, pixels, {0.5f, 0.5f}, kPixelsPerUnit / shownAt);
   borderImage->size = petsRawImage->sprite->Size() + Vec2(frame, frame);
   rawImageParent->SetPosition(startPosition);
   rawImageParent->SetLocalScale(1);

@@ -9,14 +9,18 @@ namespace lumo::Pets {
 // Photographs the subjects alone, without board, buttons and bubble.
 class GalleryRendererPets : public GalleryRendererBase {
   FIELDS(GalleryRendererBase, _subjects)
-  static constexpr float kPixelsPerUnit = 60;
+  Event<> OnPhotoTaken;  // it is in the gallery
+
   // Taking it lasts some frames, so that none is late. `onRenderEnd` gets an empty path when it could not be written.
-  void RenderToGallery(const Rect& renderBounds, const std::string& imageName, Callback<std::string> onRenderEnd);
+  // Without `saveAsNew` it replaces the picture of that name.
+  void RenderToGallery(const Rect& renderBounds, Vec2 imageSize, const std::string& imageName,
+                       Callback<std::string> onRenderEnd, bool saveAsNew);
   void DeleteRenderTexture();
   Ref<RenderTexture> lastRenderTexture;  // good until the next one
 
  private:
-  Routine Take(Rect renderBounds, std::string imageName, Callback<std::string> onRenderEnd);
+  Routine Take(Rect renderBounds, Vec2 imageSize, std::string imageName, Callback<std::string> onRenderEnd,
+               bool saveAsNew);
   void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
                     Callback<std::string> onRenderEnd) override;
 

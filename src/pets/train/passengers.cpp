@@ -9,11 +9,12 @@
 namespace lumo::Pets {
 
 REGISTER_TYPE(WishBubble_Parallax)
+REGISTER_TYPE(RollingStock)
 REGISTER_TYPE(Item_Wagon)
 REGISTER_TYPE(Item_Pet_Parallax)
 REGISTER_TYPE(Item_Parallax)
 
-static constexpr float kWaitingScale = 0.3f, kSeatedScale = 0.4f;
+static constexpr Vec3 kWaitingScale{0.3f, 0.3f, 0.3f}, kSeatedScale{0.4f, 0.4f, 0.4f};
 
 void WishBubble_Parallax::SetBubbleContent(const Content& wished) {
   const Ref<Sprite>& silhouette = wished.ContentSilhouetteSprite;
@@ -27,20 +28,41 @@ void WishBubble_Parallax::SetupBubble() {
 }
 
 void WishBubble_Parallax::DisableBubble() {
-  Tween::KillTarget(transform);
-  Tween::Scale(this, 0, 0.5f).OnComplete(this, [this] { StopFloating(GO_bubble); });
+  PopAway(this, 0.5f).OnComplete(this, [this] { StopFloating(GO_bubble); });
+}
+
+void RollingStock::FloatContent() {
+  for (auto& part : Utils::GetMergedArray({TR_movingContent}, _wheels)) {
+    Tween::KillTarget(part);
+    Tween::MoveLocalY(part, -_floatY, 0.7f).OnComplete(this, [part, floatY = _floatY] {
+      Tween::MoveLocalY(part, floatY, 0.7f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
+    });
+  }
+  for (auto& wheel : _wheels)
+    Tween::Rotate(wheel, {0, 0, -360}, 0.5f, TurnMode::Add).SetEase(Ease::Linear).SetLoops(-1);
+}
+
+void RollingStock::KillContentAnimation() {
+  for (auto& part : Utils::GetMergedArray({TR_movingContent}, _wheels)) {
+    Tween::KillTarget(part);
+    Tween::MoveLocalY(part, 0, 0.7f);
+  }
+  for (auto& wheel : _wheels) Tween::Rotate(wheel, Vec3(), 0.5f);
 }
 
 void Item_Wagon::SetContent(const Ref<PetProfile>& pet) {
-  owner = pet;
-  _SR_wagonRenderer->color = pet->petColor;
+  if (!owner) {
+    owner = pet;
+    _SR_wagonRenderer->color = pet->petColor;
+  }
   _SR_wagonPattern->color = pet->petColorPattern;
   _SR_wagonPattern->SetActive(pet->HasPattern);
 }
 
 void Item_Wagon::TouchingState(bool touched) {
   Tween::KillTarget(transform);
-  Tween::Scale(this, touched ? 1.2f : 1, 0.1f);
+  Tween::Scale(this, _defScale * (touched ? 1.2f : 1), 0.1f);
+  if (!SR_Glow) return;
   SR_Glow->SetActive(touched);
   if (touched) Play("fx_pop1");
 }
@@ -139,7 +161,7 @@ void Item_Parallax::Spawn() {
   transform->SetLocalPosition(Vec3());
   SetActive(true);
   ISS_sizer->SetSprite(content.ContentSprite);
-  _defScale = content.type == SlotType::Food ? 0.86f : 1;
+  _defScale = Vec3{1, 1, 1} * (content.type == SlotType::Food ? 0.86f : 1);
   Tween::Scale(this, _defScale, 0.3f).SetFrom(0.0f).SetEase(Ease::OutBounce);
   ArrivedHome();
 }

@@ -19,20 +19,36 @@ class WishBubble_Parallax : public Component {
   Color silhouetteColor;
 };
 
+// Engine or wagon: it bobs and its wheels turn while the train moves or the land slides past.
+class RollingStock : public Component {
+  FIELDS(Component, TR_movingContent, _wheels, _floatY)
+  void OnMovingContent(bool isMoving) { isMoving ? FloatContent() : KillContentAnimation(); }
+
+ private:
+  void FloatContent();
+  void KillContentAnimation();
+
+  Ref<Transform> TR_movingContent;
+  std::vector<Ref<Transform>> _wheels;  // each rests at its parent's place, as does what bobs
+  float _floatY = 0.06f;
+};
+
 // A wagon or a house, coloured like its pet.
-class Item_Wagon : public Component {
-  FIELDS(Component, _SR_wagonRenderer, _SR_wagonPattern, SR_Glow, TR_petHolder, WB_P_WishBubble, IPS_particle)
+class Item_Wagon : public RollingStock {
+  FIELDS(RollingStock, _SR_wagonRenderer, _SR_wagonPattern, SR_Glow, TR_petHolder, WB_P_WishBubble, IPS_particle)
   Ref<Transform> TR_petHolder;
   Ref<WishBubble_Parallax> WB_P_WishBubble;  // a house has none
   Ref<ItemParticleSystem> IPS_particle;
   Ref<PetProfile> owner;
 
-  void SetContent(const Ref<PetProfile>& pet);
+  void SetContent(const Ref<PetProfile>& pet);  // once it has its owner, only the pattern changes
   void TouchingState(bool touched);
   bool IsWagon() const { return static_cast<bool>(WB_P_WishBubble); }
+  void OnWake() override { _defScale = transform->LocalScale(); }
 
  private:
   Ref<SpriteRenderer> _SR_wagonRenderer, _SR_wagonPattern, SR_Glow;
+  Vec3 _defScale;
 };
 
 // What is dragged on the train: pets to wagons and houses, things to pets.

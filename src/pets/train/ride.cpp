@@ -4,12 +4,23 @@ namespace lumo::Pets {
 
 REGISTER_TYPE(ItemVehicle)
 
-Routine ItemVehicle::EnterFrame(float time) {
-  SetPosition(Vec2(-Utils::ScreenBorders2D().x - 10, Position().y));
-  co_await DriveTo(0, time, Ease::OutSine);
+void ItemVehicle::OnWake() {
+  _defPos = Position();
+  SetActive(false);  // until it enters
 }
 
-Routine ItemVehicle::ExitFrame(float time) { return DriveTo(Utils::ScreenBorders2D().x + 15, time, Ease::Linear); }
+Routine ItemVehicle::SetPosition(float time, Ease ease, float from, float to) {
+  SetActive(true);
+  SetPosition(Vec2(from, Position().y));
+  co_await DriveTo(to, time, ease);
+  PositionEnterAction.Raise();
+}
+
+Routine ItemVehicle::EnterFrame(float time) {
+  return SetPosition(time, Ease::OutSine, -Utils::ScreenBorders2D().x - 10, _defPos.x);
+}
+
+Routine ItemVehicle::ExitFrame(float time, Ease ease) { return DriveTo(Utils::ScreenBorders2D().x + 15, time, ease); }
 
 Routine ItemVehicle::DriveTo(float x, float time, Ease ease) {
   MovingContentFloat();
@@ -17,26 +28,9 @@ Routine ItemVehicle::DriveTo(float x, float time, Ease ease) {
   StopMovingContentFloat();
 }
 
-void ItemVehicle::MovingContentFloat() {
-  constexpr float floatY = 0.06f;
-  FlagAnimator->SetBool("moving", true);
-  for (auto& part : Utils::GetMergedArray(_bodies, _wheels)) {
-    Tween::KillTarget(part);
-    Tween::MoveLocalY(part, -floatY, 0.7f).OnComplete(this, [part] {
-      Tween::MoveLocalY(part, floatY, 0.7f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
-    });
-  }
-  for (auto& wheel : _wheels)
-    Tween::Rotate(wheel, {0, 0, -360}, 0.5f, TurnMode::Add).SetEase(Ease::Linear).SetLoops(-1);
-}
-
-void ItemVehicle::StopMovingContentFloat() {
-  FlagAnimator->SetBool("moving", false);
-  for (auto& part : Utils::GetMergedArray(_bodies, _wheels)) {
-    Tween::KillTarget(part);
-    Tween::MoveLocalY(part, 0, 0.7f);
-  }
-  for (auto& wheel : _wheels) Tween::Rotate(wheel, Vec3(), 0.5f);
+void ItemVehicle::SetMoving(bool isMoving) {
+  FlagAnimator->SetBool("moving", isMoving);
+  for (auto& part : GetAllInChildren<RollingStock>()) part->OnMovingContent(isMoving);
 }
 
 }  // namespace lumo::Pets

@@ -23,7 +23,7 @@ void MiniGamePetsParallax::InitData(const Ref<PetProfile>& yardPet,
   for (auto& pet : _petsActiveList) wire(*pet);
   for (auto& item : _parallaxDraggableItemList) wire(*item);
   _childHelper->CallBackHelpNeeded.Add(this, &MiniGamePetsParallax::HelpNeeded);
-  _backButton->AddListener({this, [this] { Leave(false); }});
+  _backButton->AddListener({this, [this] { Trigger_ButtonClick_Unload(true); }});
   CallRepeating(1, 30, [] { PlayAmbientSound(); });
 }
 
@@ -163,7 +163,7 @@ Routine MiniGamePetsParallax::Ride() {
 Routine MiniGamePetsParallax::EndStage() {
   for (auto& pet : _petsActiveList) pet->figure->PlayHappy(0.5f, pet == _petsActiveList[0]);
   co_await Seconds(1);
-  co_await _itemVehicle->ExitFrame(1);
+  co_await _itemVehicle->ExitFrame(1, Ease::Linear);
   co_await Seconds(0.5f);
   PlayConfetti();
   PopUp(_party, 0.8f);
@@ -175,7 +175,7 @@ Routine MiniGamePetsParallax::EndStage() {
   _balloonSystem->Activate();
   Play("fx_children_cheer");
   co_await Seconds(8);
-  Leave(true);  // the balloons go with the scene, once it is covered
+  Leave(true, false);  // the balloons go with the scene, once it is covered
 }
 
 void MiniGamePetsParallax::PlayConfetti() {
@@ -201,9 +201,9 @@ void MiniGamePetsParallax::HelpNeeded() {
   _childHelper->Activate(_petsActiveList[i]->Position() + chest, target->TR_petHolder->Position() + chest);
 }
 
-void MiniGamePetsParallax::Leave(bool isDone) {
+void MiniGamePetsParallax::Leave(bool isDone, bool playSound) {
   if (PetsSceneLoader::IsSwitching()) return;
-  if (!isDone) Play("fx_page11", 0.7f);
+  if (playSound) Play("fx_page11", 0.7f);
   MiniGame_PetsAnalytics::EndRun(isDone);
   PetsSceneLoader::UnloadParallaxScene();
   StopRoutines();

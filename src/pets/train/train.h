@@ -14,8 +14,10 @@ class MiniGamePetsParallax : public Component {
   FIELDS(Component, _parallaxDraggableItemList, _petsActiveList, _petHouses_dog, _petHouses_cat, _petHouseTransformList,
          _itemVehicle, _cloudSystem, _parallaxMovingContent, _childHelper, _balloonSystem, _confettiParticle, _party,
          _petsPositionArray, _backButton)
+  METHODS(Component, Trigger_ButtonClick_Unload)
   void InitData(const Ref<PetProfile>& yardPet, const Ref<PetsParallaxScriptable>& parallaxScriptable);
   void ActivateScene();
+  void Trigger_ButtonClick_Unload(bool sound) { Leave(false, sound); }
 
  private:
   static constexpr size_t kPets = 3;
@@ -33,7 +35,7 @@ class MiniGamePetsParallax : public Component {
   void PlayConfetti();
   void ActivateHelper(bool active);
   void HelpNeeded();
-  void Leave(bool isDone);
+  void Leave(bool isDone, bool playSound);
 
   std::vector<Ref<Item_Parallax>> _parallaxDraggableItemList;
   std::vector<Ref<Item_Pet_Parallax>> _petsActiveList;

@@ -61,6 +61,20 @@ void ItemPet::SetPlaying(bool playing) {
   if (playing) _saying.Stop();
 }
 
+void ItemPet::OnPlayAnimation(const std::string& anim, int playTimes) {
+  if (!PetisPlaying) StartRoutine(WaitBeforeAnim(anim, playTimes));
+}
+
+Routine ItemPet::WaitBeforeAnim(std::string anim, int playTimes) {
+  co_await figure->WaitForRest();
+  if (PetisPlaying) co_return;  // another reaction has begun meanwhile
+  CurrentylPlayingAnimation.Raise(true);
+  SetPlaying(true);
+  co_await figure->WaitBeforeAnim(anim, playTimes);
+  SetPlaying(false);
+  CurrentylPlayingAnimation.Raise(false);
+}
+
 void ItemPet::OnPointerClick(PointerEvent&) {
   if (!PetisPlaying) PlayHappy(0.5f);
 }
@@ -117,9 +131,10 @@ void ItemPet::PutOn(const Ref<ScrollableItem>& item, bool invokeAssigned) {
   item->SetActive(false);
   figure->Wear(type, item->data.ItemDataID);
   OnClothesWearing.Raise(true, item);
-  bool mayFulfil = invokeAssigned || type != SlotType::Clothes;
-  if (mayFulfil && _activeBubbleId == item->data.ItemDataID) clothesAssigned.Raise();
-  if (invokeAssigned) Play(type == SlotType::Clothes ? "fx_take1" : "fx_page17");
+  const bool isWished = _activeBubbleId == item->data.ItemDataID, isOutfit = type == SlotType::Clothes;
+  if (isWished && (invokeAssigned || !isOutfit)) clothesAssigned.Raise();
+  if (invokeAssigned && (isWished || !isOutfit)) OnClothesAssigned.Raise(item);
+  if (invokeAssigned) Play(isOutfit ? "fx_take1" : "fx_page17");
   WakeUp();
 }
 

@@ -13,6 +13,8 @@ class ItemPet : public Component, public PointerClickHandler {
   Event<bool> OnSleep;
   Event<> clothesAssigned;                            // what it wished for was put on
   Event<bool, Ref<ScrollableItem>> OnClothesWearing;  // put on, or taken off
+  Event<Ref<ScrollableItem>> OnClothesAssigned;       // by the child: the outfit it wished for, or any other garment
+  Event<bool> CurrentylPlayingAnimation;              // one of its own, which begins or ends
 
   void Init(const Ref<PetProfile>& profile);
   void InvokeHelper();  // idle variations begin anew
@@ -23,7 +25,8 @@ class ItemPet : public Component, public PointerClickHandler {
   void WakeUp();
   void CheckIfSleeping();
   void WishBubbleState(bool state) { _wishBubbleAppeared = state; }
-  void SetPlaying(bool playing);  // for the length of a reaction
+  void SetPlaying(bool playing);                                 // for the length of a reaction
+  void OnPlayAnimation(const std::string& anim, int playTimes);  // as a reaction of its own, unless another one runs
 
   void PutOn(const Ref<ScrollableItem>& item, bool invokeAssigned);
   void PreviousClothesHelper(Ref<ScrollableItem> item) { item->SnapHelper(this, false); }
@@ -35,6 +38,7 @@ class ItemPet : public Component, public PointerClickHandler {
  private:
   Routine Say(std::string fx, std::string ID);
   Routine FallAsleep();
+  Routine WaitBeforeAnim(std::string anim, int playTimes);
   void ScalePet();
   void SendBack(SlotType type);
 

@@ -2,6 +2,7 @@
 
 #include "account/gallery/gallery_popup.h"
 #include "framework/core/analytics/analytics_manager.h"
+#include "pets/photos/pet_photos.h"
 
 namespace lumo::Pets {
 
@@ -12,6 +13,7 @@ static int RoundedUp(float seconds) { return static_cast<int>(std::ceil(seconds)
 void MiniGame_PetsAnalytics::OnWake() {
   if (!_instance) _instance = this;
   GalleryPopup::CallBack_OnGalleryOpen.Add(this, [this] { ++_galleryOpened; });
+  if (_galleryRendererPets) _galleryRendererPets->OnPhotoTaken.Add(this, [this] { ++_photos_taken; });
 }
 
 void MiniGame_PetsAnalytics::OnUpdate() {
@@ -30,13 +32,17 @@ void MiniGame_PetsAnalytics::TrackYard() {
   if (_instance) _instance->_tracked = kYard;
 }
 
+void MiniGame_PetsAnalytics::ResetYardTracking() {
+  if (_instance) _instance->_seconds[kYard] = 0;
+}
+
+void MiniGame_PetsAnalytics::DeactivateTracking() {
+  if (_instance) _instance->_tracked.reset();
+}
+
 void MiniGame_PetsAnalytics::YardDistinctItemsUsage(SlotType categorySlotType, const std::string& itemID) {
   if (categorySlotType == SlotType::Necklaces) categorySlotType = SlotType::Clothes;
   if (_instance) _instance->_used[categorySlotType].insert(itemID);
-}
-
-void MiniGame_PetsAnalytics::IncrementPhotoTaken() {
-  if (_instance) ++_instance->_photos_taken;
 }
 
 GameParameterBuilder MiniGame_PetsAnalytics::GetAnalyticsData() {
@@ -62,7 +68,7 @@ void MiniGame_PetsAnalytics::LogExit(const std::string& name) {
 void MiniGame_PetsAnalytics::StartRun(Place place) {
   if (!_instance) return;
   _instance->_tracked = place;
-  _instance->_run = {};
+  _instance->_run = {.place = place};
   _instance->LogRun("start", {});
 }
 
@@ -84,7 +90,7 @@ void MiniGame_PetsAnalytics::EndRun(bool isDone) {
 }
 
 void MiniGame_PetsAnalytics::LogRun(const std::string& moment, const GameParameterBuilder& more) const {
-  AnalyticsManager::LogEvent((_tracked == kBath ? "pets_bath_" : "pets_train_") + moment,
+  AnalyticsManager::LogEvent((_run.place == kBath ? "pets_bath_" : "pets_train_") + moment,
                              GameParameterBuilder().Add("game_id", _gameID).Add("game_type", _gameType).Add(more));
 }
 

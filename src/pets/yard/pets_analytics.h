@@ -5,15 +5,18 @@
 
 namespace lumo::Pets {
 
+class GalleryRendererPets;
+
 // Measures one visit. Without one in the scene, the static calls do nothing.
 class MiniGame_PetsAnalytics : public Component {
- public:
+  FIELDS(Component, _galleryRendererPets)
   enum Place { kYard, kBath, kTrain, kPlaces };
 
   static void SetGameIDAndType(const std::string& gameID, const std::string& gameType);
   static void TrackYard();
+  static void ResetYardTracking();
+  static void DeactivateTracking();  // until the next place is tracked
   static void YardDistinctItemsUsage(SlotType categorySlotType, const std::string& itemID);
-  static void IncrementPhotoTaken();
   static GameParameterBuilder GetAnalyticsData();
   static void LogExit(const std::string& name);  // the visit so far, as an event of its own
 
@@ -28,12 +31,14 @@ class MiniGame_PetsAnalytics : public Component {
 
  private:
   struct PetsAdditionalScenesAnalytic {
+    Place place = kBath;
     float seconds = 0;
     int _mistakes = 0, _activeRound = 0;
   };
   void LogRun(const std::string& moment, const GameParameterBuilder& more) const;
 
   static inline Ref<MiniGame_PetsAnalytics> _instance;
+  Ref<GalleryRendererPets> _galleryRendererPets;  // whose photos it counts
   std::string _gameID, _gameType;
   std::optional<Place> _tracked;
   std::array<float, kPlaces> _seconds{};

@@ -53,7 +53,7 @@ Routine Pets_Animations_Yard::PlayFoodPack(Item food) {
 }
 
 Routine Pets_Animations_Yard::PlayFoodAnimation(Item food) {
-  float scale = food->initScale() * (IsNarrowScreen() ? 0.8f : 1);
+  const Vec3 scale = food->initScale() * (IsNarrowScreen() ? 0.8f : 1);
   Tween::Scale(food, scale / 1.3f, 0.5f).OnComplete(this, [food] { food->ChangeShiftLayer("Default"); });
   Play("fx_tinyjump", 0.5f, 0.5f);
   co_await Hop(food, _itemBowlFood->TR_BowlCenter->Position(), 5, 0.6f);
@@ -89,7 +89,7 @@ Routine Pets_Animations_Yard::PlayDrinkAnimation(Item drink) {
   drink->SetActive(false);
   co_await Seconds(0.6f);
   co_await Pet().WaitForRest();
-  _itemBowlWater->DrainLiquid(2.3f);
+  _itemBowlWater->DrainLiquid(0, 2.3f);
   Play("fx_drink1", 0.3f);
   co_await Pet().WaitBeforeAnim("Drinking");
   ManagerSounds::StopSound("fx_drink1");

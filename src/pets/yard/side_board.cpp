@@ -15,14 +15,16 @@ void ItemSideBoard::Init(const Pets_Yard_Scriptable& pet) {
   std::vector<PetsContentData> content = pet.PetsYardDataList;
   _marks.GetDataAboutItems(content, pet.Pet->PetID);
   for (size_t i = 0; i < EC_categories.size(); ++i) InitCategory(EC_categories[i], content.at(i).PetsYardDataItemsList);
+  ResetBoard();
   FirstClick();
 }
 
 void ItemSideBoard::InitCategory(const Ref<ElementCategory>& category,
                                  const std::vector<PetsContentDataItem>& listData) {
+  for (auto& old : std::exchange(category->ScrollableItemHolderList, {})) Destroy(Ref<SceneObject>(old->object));
   for (auto& data : listData) AddHolder(category, data);
   category->CheckForNewItems();
-  category->ElementCategoryClickEvent.Add(this, &ItemSideBoard::GetClickedID);
+  category->ElementCategoryClickEvent.Set(this, &ItemSideBoard::GetClickedID);
 }
 
 void ItemSideBoard::AddHolder(const Ref<ElementCategory>& category, const PetsContentDataItem& data) {
@@ -49,6 +51,12 @@ void ItemSideBoard::GetClickedID(std::string ID) {
   Play("fx_page16", 0.5f);
   Open(ID);
   FistTapEvent.Raise(ID);
+}
+
+void ItemSideBoard::ResetBoard() {
+  _openID.clear();
+  for (auto& category : EC_categories) category->SetState(false);
+  SB_scrollableBase->SetActive(false);
 }
 
 void ItemSideBoard::Open(const std::string& ID) {
@@ -119,7 +127,9 @@ Ref<ScrollableItemHolder> ScrollableBase::InView(int row) const {
 }
 
 void ScrollableBase::SetItems(const std::vector<Ref<ScrollableItemHolder>>& content) {
-  for (auto& holder : ScrollableItemHolderList) holder->SetActive(false);
+  SetActive(true);
+  for (auto& holder : ScrollableItemHolderList)
+    if (holder) holder->SetActive(false);
   ScrollableItemHolderList = content;
   _currentIndxFirst = 0;
   for (int row = 0; row < kInView; ++row) InView(row)->PopIn(HeightOf(row));
@@ -128,6 +138,7 @@ void ScrollableBase::SetItems(const std::vector<Ref<ScrollableItemHolder>>& cont
 void ScrollableBase::Scroll(int up) {
   if (!_canScroll || Tween::IsTweening(transform)) return;
   Play("fx_page17");
+  if (up == 0) return;
   Ref<ScrollableItemHolder> leaving = InView(up > 0 ? 0 : kInView - 1);
   leaving->transform->SetLocalPosition(Vec2(0, HeightOf(up > 0 ? -1 : kInView)));
   PopAway(leaving, 0.1f);

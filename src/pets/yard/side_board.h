@@ -88,6 +88,7 @@ class ItemSideBoard : public Component {
 
   void Init(const Pets_Yard_Scriptable& pet);
   void FirstClick() { Open("Food"); }
+  void ResetBoard();            // closes all tabs
   void SetLocked(bool locked);  // while the pet reacts
   void ShowWished(const std::string& itemID);
   void ForgetWish();

@@ -10,7 +10,7 @@ REGISTER_TYPE(MiniGame_Pets_Yard)
 void MiniGame_Pets_Yard::StartGameWithPet(const Ref<Pets_Yard_Scriptable>& pet,
                                           const Ref<AbstractExitButton>& exitButton) {
   _exitButton = exitButton;
-  _exitButton->AddListener({this, &MiniGame_Pets_Yard::OnGameExit});
+  if (_exitButton) _exitButton->AddListener({this, &MiniGame_Pets_Yard::OnGameExit});
   _garden->sprite = pet->GardenSprite;
   _itemPet->Init(pet->Pet);
   _itemBowlFood->SetFrontSprite(pet->PetBowlSprite);
@@ -36,6 +36,7 @@ void MiniGame_Pets_Yard::StartGameWithPet(const Ref<Pets_Yard_Scriptable>& pet,
 void MiniGame_Pets_Yard::WirePet() {
   WishBubble* bubble = &*_petsWishBubble;
   _petsAnimationsYard->AnimationStateAction.Add(this, &MiniGame_Pets_Yard::OnAnimationState);
+  _itemPet->CurrentylPlayingAnimation.Add(this, [this](bool playing) { OnAnimationState(!playing); });
   _itemPet->FoodHelperNew.Add(&*_petsAnimationsYard, &Pets_Animations_Yard::FoodAnimation);
   _itemPet->ToyHelperNew.Add(&*_petsAnimationsYard, &Pets_Animations_Yard::ToyAnimation);
   _itemPet->figure->dirt->OnDirtyAction = {bubble, &WishBubble::SetupBath};
@@ -143,7 +144,7 @@ void MiniGame_Pets_Yard::DeactivateScene() {
   _itemPet->CancelCalls();
   CancelCalls();
   ManagerSounds::StopAllSounds();
-  _exitButton->Hide();
+  if (_exitButton) _exitButton->Hide();
   SpawnBowls(true, false);  // as the child will find them
   SetActive(false);
 }
@@ -163,7 +164,8 @@ void MiniGame_Pets_Yard::ActivateScene(const Ref<ManagerDirt>& dirtFromBath) {
 void MiniGame_Pets_Yard::AfterSceneActivation() {
   _petsWishBubble->ResetTimers();
   _petsWishBubble->SetSceneChanged(false);
-  CallLater(1.5f, {this, [this] { _exitButton->Show(); }});  // more taps on the way back here aren't meant for it
+  // More taps on the way back here aren't meant for it.
+  if (_exitButton) CallLater(1.5f, {_exitButton, &AbstractExitButton::Show});
 }
 
 void MiniGame_Pets_Yard::OnGameExit() {

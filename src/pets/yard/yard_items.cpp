@@ -13,8 +13,8 @@ REGISTER_TYPE(ItemButton)
 void ScrollableItem::SetContent(const PetsContentDataItem& content, float scale) {
   data = content;
   ISS->SetSprite(data.sprite);
-  transform->SetLocalScale(_defScale = scale);
-  transform->SetLocalPosition(data.ItemPositionOffset);
+  transform->SetLocalScale(_defScale = {scale, scale, scale});
+  transform->SetLocalPosition(_defPos = data.ItemPositionOffset);
   _heldScale = 1.2f;
 }
 
@@ -53,9 +53,9 @@ void ScrollableItem::SnapHelper(const Ref<ItemPet>& target, bool invokeAssigned)
 
 void ScrollableItem::Return(bool anim) {
   Tween::KillTarget(transform);
-  transform->SetLocalPosition(data.ItemPositionOffset);
+  transform->SetLocalPosition(_defPos);
   transform->SetAngle(0);
-  transform->SetLocalScale(anim ? 0 : _defScale);
+  transform->SetLocalScale(anim ? Vec3() : _defScale);
   SetActive(true);
   Lower();
   ReturnEvent.Raise();
@@ -67,6 +67,12 @@ void ItemBowl::Init(const Ref<Transform>& pet) {
   _defScale = IsNarrowScreen() ? 0.7f : 1;
   SetPosition(pet->ToWorld(besidePet));
   SetActive(false);
+}
+
+void ItemBowl::SetFrontSprite(const Ref<Sprite>& sprite) {
+  if (!SR_FrontRenderer) return;
+  SR_FrontRenderer->sprite = sprite;
+  SR_FrontRenderer->SetActive(true);
 }
 
 void ItemBowl::Spawn(bool spawn, bool anim) {
@@ -96,19 +102,22 @@ void ItemBowl::FillLiquid(const std::string& name, float scale, float time) {
   IPS_particleFill->Play();
 }
 
-void ItemBowl::DrainLiquid(float time) {
+void ItemBowl::DrainLiquid(float scale, float time) {
   IPS_particle->Play();
-  Tween::ScaleY(SR_liquidRenderer, 0, time).SetEase(Ease::InQuad).OnComplete(this, [this] { IPS_particle->Hide(); });
+  Tween::ScaleY(SR_liquidRenderer, scale, time).SetEase(Ease::InQuad).OnComplete(this, [this] {
+    IPS_particle->Hide();
+  });
 }
 
 void ItemButton::ScaleButton() {
   _pulse.Kill();
-  _pulse = Tween::Scale(this, 1.1f, 0.5f).SetFrom(1.0f).SetEase(Ease::Linear).SetLoops(4, LoopType::Yoyo);
+  _pulse =
+      Tween::Scale(this, _defScale * 1.1f, 0.5f).SetFrom(_defScale).SetEase(Ease::Linear).SetLoops(4, LoopType::Yoyo);
 }
 
 void ItemButton::Kill() {
   _pulse.Kill();
-  _pulse = Tween::Scale(this, 1, 0.5f);
+  _pulse = Tween::Scale(this, _defScale, 0.5f);
 }
 
 }  // namespace lumo::Pets

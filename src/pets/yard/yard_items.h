@@ -24,7 +24,7 @@ class ScrollableItem : public PetsDraggable {
   void SnapHelper(const Ref<ItemPet>& target, bool invokeAssigned);  // without: put on in silence
   void Return(bool anim);
   void ChangeShiftLayer(std::string_view layerName) { SG_group->layer = SortingLayer(layerName); }
-  float initScale() const { return _defScale; }
+  Vec3 initScale() const { return _defScale; }
   bool IsWorn() const { return data.slotType != SlotType::Food && data.slotType != SlotType::Toys; }
 
  private:
@@ -42,10 +42,10 @@ class ItemBowl : public Component {
   Event<Ref<ScrollableItem>> FoodHelperBowlNew;
 
   void Init(const Ref<Transform>& pet);
-  void SetFrontSprite(const Ref<Sprite>& sprite) { SR_FrontRenderer->sprite = sprite; }
+  void SetFrontSprite(const Ref<Sprite>& sprite);
   void Spawn(bool spawn, bool anim);
   void FillLiquid(const std::string& name, float scale, float time);
-  void DrainLiquid(float time);
+  void DrainLiquid(float scale, float time);
   void HeapFood(float height, float time) { Tween::ScaleY(SR_liquidRenderer, height, time); }
 
  private:
@@ -63,9 +63,11 @@ class ItemButton : public Component {
   void ScaleButton();  // a pulse
   void SetState(bool state) { B_shower->buttonEnabled = state; }
   void Kill();
+  void OnWake() override { _defScale = transform->LocalScale(); }
 
  private:
   Tween _pulse;
+  Vec3 _defScale;
 };
 
 }  // namespace lumo::Pets
