@@ -23,6 +23,12 @@ using testing::StartsWith;
 
 class ParentPopUps : public testing::Test, protected Parent {};
 
+// What a scene's button does that names it.
+template <class T>
+static void CallFromScene(const Ref<T>& target, const char* method, const std::string& constant) {
+  TypeInfo::Of(*target)->FindMethod(method)->call(&*target, Data::Parse(constant));
+}
+
 TEST_F(ParentPopUps, SettingsChangeAndTellWhatChanged) {
   StartWithoutServer();
   int closed = 0;
@@ -49,6 +55,13 @@ TEST_F(ParentPopUps, TheLanguageChangesAtOnce) {
   EXPECT_TRUE(Sees("Einstellungen") && Sees("Deutsch") && !Sees("English"));
   Press("Close");
   EXPECT_FALSE(FindFirst<SettingsPopUp>()) << "no overlay is left";
+  SettingsPopUp::Activate();
+  auto settings = FindFirst<SettingsPopUp>();
+  settings->StartRoutine(settings->DelayClose(2));
+  player.Wait(1.5f);
+  EXPECT_TRUE(FindFirst<SettingsPopUp>());
+  player.Wait(1);
+  EXPECT_FALSE(FindFirst<SettingsPopUp>());
   EXPECT_THAT(Events(), Contains("Lang_Change de"));
 }
 
@@ -205,7 +218,8 @@ TEST_F(ParentPopUps, OtherAppsComeUninstalledFirstAndNeedTheNetwork) {
   StartWithoutServer();
   Files::Write("device/installed_apps.json", R"(["com.two"])");
   auto banner = Copy(FindTemplate("PopUp_OthersBanner"), FindObject("Corner")->transform)->Get<PopUp_OthersBanner>();
-  banner->Activate({{.id_android = "com.one"}, {.id_android = "com.two"}, {.id_android = "com.three"}}, "rate");
+  CallFromScene(banner, "Activate", R"({"arrayDataOtherApp": [{"id_android": "com.one"}, {"id_android": "com.two"},
+                                        {"id_android": "com.three"}], "popupID": "rate"})");
   EXPECT_FALSE(FindObject("App 4"));
   Press("App 2");
   Device::PretendOffline(true);
@@ -216,6 +230,8 @@ TEST_F(ParentPopUps, OtherAppsComeUninstalledFirstAndNeedTheNetwork) {
   PopUp_Alert::Activate("TEXT_NO_INTERNET_CONNECTION");
   player.Wait(5.5f);
   EXPECT_TRUE(Sees("No internet connection")) << "its six seconds began anew";
+  FindFirst<PopUp_Alert>()->SetMessage("TEXT_SAVE");
+  EXPECT_TRUE(Sees("TEXT_SAVE")) << "as it stands, and without more time";
   player.Wait(1);
   EXPECT_FALSE(FindFirst<PopUp_Alert>());
 }
@@ -225,7 +241,7 @@ TEST_F(ParentPopUps, ALobbysBannerComesDownOnlyWithAPicture) {
   auto banner = Copy(FindTemplate("OthersButton"))->Get<OthersButton>();
   banner->Activate(true);
   EXPECT_FALSE(FindFirst<OthersButton>());
-  banner->SetSprite(Assets::Find<Sprite>("teddy"));
+  CallFromScene(banner, "SetSprite", R"("teddy")");
   banner->Activate(true);
   Ref<SpriteRenderer> picture = banner->GetInChildren<SpriteRenderer>();
   EXPECT_GT(picture->WorldBounds().Min().y, banner->Position().y);
@@ -234,6 +250,10 @@ TEST_F(ParentPopUps, ALobbysBannerComesDownOnlyWithAPicture) {
   banner->Hide(true);
   player.Wait(0.4f);
   EXPECT_FALSE(FindFirst<OthersButton>());
+  CallFromScene(banner, "AddAnimatedBanner", R"("LaughingSun")");
+  banner->Activate(false);
+  EXPECT_TRUE(FindObject("Face"));
+  EXPECT_FALSE(picture->object->IsActiveInHierarchy());
 }
 
 }  // namespace lumo

@@ -60,6 +60,13 @@ TEST_F(SignIn, OnlyAReadableTokenThatHoldsSignsIn) {
   }
 }
 
+TEST_F(SignIn, ItsTextTellsWhoItIsAndHidesTheToken) {
+  user->UpdateUserToken(Token(R"({"name": "Anna", "sub": "77", "email": "anna@example.com", "exp": 4000000000})"));
+  EXPECT_EQ(user->ToString(),
+            "userName Anna\nuserEmail anna@example.com\nuserID 77\nnotValidBefore 0001-01-01 00:00:00\n"
+            "expirationTime 2096-10-02 07:06:40\nissuedAtTime 0001-01-01 00:00:00");
+}
+
 TEST_F(SignIn, TheFormIsFilledFromTheKeyboardAlone) {
   Start();
   Open();
@@ -108,6 +115,13 @@ TEST_F(SignIn, ByMailFromTheLobbyAndOutAgain) {
   PassTheGate();
   EXPECT_TRUE(FindObject("Google") && FindObject("Apple"));
   EXPECT_FALSE(FindObject("Facebook") || FindObject("Email"));
+  auto isAppleFirst = [] {
+    return FindObject("Apple")->transform->Position().y > FindObject("Google")->transform->Position().y;
+  };
+  EXPECT_FALSE(isAppleFirst());
+  FindFirst<SignPanelBehaviour>()->SortSignInButtonsInHierarchy(Provider::Apple);
+  player.Step();
+  EXPECT_TRUE(isAppleFirst());
   Press("Submit");
   EXPECT_TRUE(Sees("Please fill in this field"));
   EXPECT_TRUE(RequestsTo(kLogin).empty());

@@ -469,6 +469,29 @@ TEST(Pets, ThingsKeepTheirScenesPlaceAndSizeAndWhatItLeavesOutIsNotMissed) {
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
 
+TEST(Pets, APopUpForPetsGetsAsWideAsTheirPhotoNeeds) {
+  TestFolder folder;
+  WriteChanged(
+      folder, "pets/yard/scenes/Pets.json",
+      {{R"({ "template": "ImageSharePopup",)",
+        R"({ "template": "ImageSharePopup", "ImageSharePopup": { "isPetsGame": true, "Image_Share_Pets": "Picture" },)"}});
+  Child child(folder.Quiet());
+  Visit(child, "PetDog");
+  const Ref<Transform> popUp = FindFirst<ImageSharePopup>(true)->transform;
+  auto size = [&](const char* part) { return RectOf(*popUp->Find(part))->Size(); };
+  const Vec2 panel = size("Panel"), picture = size("Panel/Picture");
+  for (int width : {20, 60}) {
+    const float wide = static_cast<float>(width) / 20;
+    Files::Write("photo.png",
+                 Pixels::From(width, 20, std::vector<uint8_t>(static_cast<size_t>(width) * 80, 255)).ToPng());
+    ImageSharePopup::Activate("photo.png", false);
+    child.Idle(1);
+    EXPECT_EQ(size("Panel"), Vec2(std::max(panel.x, panel.y * wide), panel.y));
+    EXPECT_EQ(size("Panel/Picture"), Vec2(picture.y * wide, picture.y));
+    FindFirst<ImageSharePopup>()->Hide(false);
+  }
+}
+
 TEST(Pets, AYardWithoutExitButtonIsLeftForBathAndTrainAndFoundAgain) {
   Child child;
   ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("Pets"));

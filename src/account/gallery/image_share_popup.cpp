@@ -16,7 +16,8 @@ static constexpr const char* kAlbum = "Vozer Odovovu";
 
 void ImageSharePopup::Init() {
   PopUpBase::Init();
-  _rectSizeDelta = RectOf(*Image_Share)->SizeDelta();
+  _rectSizeDelta = RectOf(*Picture())->SizeDelta();
+  startSize = RectOf(*TR_Content)->SizeDelta();
 }
 
 bool ImageSharePopup::Activate(const std::string& filePath, bool fromGallery) {
@@ -35,7 +36,7 @@ void ImageSharePopup::Load(const std::string& filePath, bool fromGallery) {
   GO_ButtonBack->SetActive(fromGallery);
   GO_ButtonClose->SetActive(!fromGallery);
   GO_ButtonSave->SetActive(DeviceServices::AlbumPermission() != Permission::Denied);
-  Image_Share->SetActive(false);
+  Picture()->SetActive(false);
   Show(false);
   StartRoutine(ShowPicture(filePath));
 }
@@ -46,9 +47,16 @@ Routine ImageSharePopup::ShowPicture(std::string filePath) {
   const Ref<Sprite> sprite = picture.MakeSprite();
   if (!sprite) co_return Hide(false);  // it is damaged
   const Vec2 size = sprite->Size();
-  RectOf(*Image_Share)->SetSizeDelta(size * std::min(_rectSizeDelta.x / size.x, _rectSizeDelta.y / size.y));
-  Image_Share->sprite = sprite;
-  Image_Share->SetActive(true);
+  const Vec2 fitted = size * std::min(_rectSizeDelta.x / size.x, _rectSizeDelta.y / size.y);
+  RectOf(*Picture())->SetSizeDelta(isPetsGame ? WidenFor(size) : fitted);
+  Picture()->sprite = sprite;
+  Picture()->SetActive(true);
+}
+
+Vec2 ImageSharePopup::WidenFor(Vec2 picture) {
+  const float aspect = picture.x / picture.y;
+  RectOf(*TR_Content)->SetSizeDelta({std::max(startSize.x, startSize.y * aspect), startSize.y});
+  return {_rectSizeDelta.y * aspect, _rectSizeDelta.y};
 }
 
 void ImageSharePopup::Hide(bool) {
@@ -57,8 +65,8 @@ void ImageSharePopup::Hide(bool) {
   if (_fromGallery) GalleryPopup::Activate(false, false);
   PopUpBase::Hide(!_fromGallery);
   InputText_Name->SetText("");
-  Image_Share->SetActive(false);
-  Image_Share->sprite = nullptr;
+  Picture()->SetActive(false);
+  Picture()->sprite = nullptr;
   Assets::FreeUnused();
   ManagerSounds::PlayEffect("fx_page17");
   CallBack_OnShareClose.Raise();
@@ -66,12 +74,12 @@ void ImageSharePopup::Hide(bool) {
 
 // Just what the pop-up shows, at the picture's own size.
 std::string ImageSharePopup::Render() {
-  const Texture& picture = *Image_Share->sprite->texture;
+  const Texture& picture = *Picture()->sprite->texture;
   Ref<RenderTexture> shareTexture = RenderTexture::Create(this, picture.width, picture.height);
   CommandList drawing;
-  drawing.DrawRenderer(Image_Share);
+  drawing.DrawRenderer(Picture());
   drawing.DrawRenderer(Text_Name);
-  drawing.Run(shareTexture, {}, Image_Share->WorldBounds());
+  drawing.Run(shareTexture, {}, Picture()->WorldBounds());
   std::string png = shareTexture->Read().ToPng();
   shareTexture->Destroy();
   return png;
@@ -82,7 +90,7 @@ std::string ImageSharePopup::NewFileName() const {
 }
 
 void ImageSharePopup::Trigger_ButtonClick_SaveGallery() {
-  if (!Image_Share->sprite) return;
+  if (!Picture()->sprite) return;
   ManagerSounds::PlayEffect("fx_page11");
   DeviceServices::RequestAlbumPermission([png = Render(), file = NewFileName()](Permission permission) {
     if (permission != Permission::Granted)
@@ -97,7 +105,7 @@ void ImageSharePopup::Trigger_ButtonClick_SaveGallery() {
 
 // Where nothing takes the picture, it goes to the album, and the grown-up is told.
 void ImageSharePopup::Trigger_ButtonClick_Share() {
-  if (!Image_Share->sprite) return;
+  if (!Picture()->sprite) return;
   std::string path = "outbox/" + NewFileName();
   const Callback<bool> end(this, [this](bool isShared) {
     Log::Info(std::string("Share result: ") + (isShared ? "Shared" : "NotShared") + ", selected app: ");

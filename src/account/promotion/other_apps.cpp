@@ -41,17 +41,18 @@ void PopUp_OthersBanner::OnWake() {
     button->Get<ButtonScale>()->onClick.Set(this, [this, button] { Trigger_ButtonClick_Banner(*button); });
 }
 
-void PopUp_OthersBanner::Activate(std::vector<DataOtherApp> arrayDataOtherApp, const std::string& popupID) {
+void PopUp_OthersBanner::Activate(OtherAppsOnShow shown) {
   constexpr float below = 5.8f;
-  _parentPopupID = popupID;
-  SetActive(!arrayDataOtherApp.empty());
-  if (arrayDataOtherApp.empty()) return;
+  auto& apps = shown.arrayDataOtherApp;
+  _parentPopupID = shown.popupID;
+  SetActive(!apps.empty());
+  if (apps.empty()) return;
   Tween::MoveLocalY(TR_Content, startPosition.y, 0.2f).SetFrom(startPosition.y - below);
   ManagerSounds::PlayEffect("fx_swoosh2");
-  std::ranges::stable_partition(arrayDataOtherApp, [](auto& app) { return !app.IsInstalled(); });
+  std::ranges::stable_partition(apps, [](auto& app) { return !app.IsInstalled(); });
   for (size_t i = 0; i < arrayButtons.size(); ++i)
-    i < arrayDataOtherApp.size() ? arrayButtons[i]->SetData(arrayDataOtherApp[i]) : arrayButtons[i]->Hide();
-  SharedAnalyticsManager::PopupBannerShow(popupID);
+    i < apps.size() ? arrayButtons[i]->SetData(apps[i]) : arrayButtons[i]->Hide();
+  SharedAnalyticsManager::PopupBannerShow(shown.popupID);
 }
 
 void PopUp_OthersBanner::Trigger_ButtonClick_Banner(const ButtonOtherApp& button) {
@@ -79,14 +80,14 @@ void OthersButton::SetSprite(const Ref<Sprite>& sprite) {
   button->SetCollider(collider1);
 }
 
-void OthersButton::AddAnimatedBanner(const Ref<SceneObject>& bannerTemplate) {
+void OthersButton::AddAnimatedBanner(const std::string& bannerTemplate) {
   _bannerBoundsHeight = 3.66f;
   SR_Banner->SetActive(false);
   TR_AnimatedBanner->SetActive(true);
   for (auto& child : TR_AnimatedBanner->Children()) Destroy(Ref<SceneObject>(child->object));
-  _isBannerSet = static_cast<bool>(bannerTemplate);
-  if (!bannerTemplate) return;
-  Ref<SceneObject> banner = Copy(bannerTemplate, TR_AnimatedBanner);
+  _isBannerSet = !bannerTemplate.empty();
+  if (!_isBannerSet) return;
+  Ref<SceneObject> banner = Copy(FindTemplate(bannerTemplate), TR_AnimatedBanner);
   banner->transform->SetLocalPosition(Vec3{0, -2.52f, 0});
   _bannerAnimator = banner->Get<Animator>();
   button->SetCollider(collider2);

@@ -17,6 +17,7 @@ struct DataOtherApp {
 // An app's icon and name, marked as installed or still to be fetched.
 class ButtonOtherApp : public Component {
   FIELDS(Component, Image_Icon, GO_IconDownload, GO_IconDone, Text_Name)
+  METHODS(Component, SetData, Refresh, Hide)
   const DataOtherApp& CurrentData() const { return _dataOtherApp; }
   void SetData(const DataOtherApp& dataOtherApp);
   void Refresh();
@@ -32,16 +33,24 @@ class ButtonOtherApp : public Component {
 // The same, as one of a row from which one is chosen. No scene uses it yet.
 class PopUpOther_ButtonIcon : public ButtonOtherApp {
   FIELDS(ButtonOtherApp, Image_Back, Image_Arrow)
+  METHODS(ButtonOtherApp, Select)
   void Select(bool bl);
 
  private:
   Ref<Image> Image_Back, Image_Arrow;
 };
 
+struct OtherAppsOnShow {
+  std::vector<DataOtherApp> arrayDataOtherApp;
+  std::string popupID;  // as analytics know it
+  RECORD(arrayDataOtherApp, popupID)
+};
+
 // Slides in from below with a button for each app, those not yet installed first.
 class PopUp_OthersBanner : public PopUpBase {
   FIELDS(PopUpBase, arrayButtons)
-  void Activate(std::vector<DataOtherApp> arrayDataOtherApp, const std::string& popupID);
+  METHODS(PopUpBase, Activate)
+  void Activate(OtherAppsOnShow shown);
   static void ProcessGoToApp(const DataOtherApp& dataApp, const std::string& from);
 
   void Show(bool) override {}
@@ -59,10 +68,10 @@ class PopUp_OthersBanner : public PopUpBase {
 // A banner that hangs from a lobby's upper edge: a picture, or something animated.
 class OthersButton : public Component {
   FIELDS(Component, button, TR_Content, TR_AnimatedBanner, SR_Banner, collider1, collider2)
-  METHODS(Component, Activate, Hide, PlayAnim)
+  METHODS(Component, SetSprite, AddAnimatedBanner, Activate, Hide, PlayAnim)
   void SetSprite(const Ref<Sprite>& sprite);
-  void AddAnimatedBanner(const Ref<SceneObject>& bannerTemplate);
-  void Activate(bool anim);  // only with a banner
+  void AddAnimatedBanner(const std::string& bannerTemplate);  // an empty name takes it away
+  void Activate(bool anim);                                   // only with a banner
   void Hide(bool anim);
   void PlayAnim() { StartRoutine(AnimateNowAndThen()); }
   void OnDisable() override { Tween::KillTarget(TR_Content); }

@@ -9,7 +9,7 @@ REGISTER_TYPE(PopUp_Alert)
 void PopUp_Alert::Activate(const std::string& message) {
   PopupManager::GetPopup<PopUp_Alert>([message](Ref<PopUp_Alert> popup) {
     popup->Show(true);
-    popup->Text_Message->text = Texts::Get(message);
+    popup->SetMessage(Texts::Get(message));
   });
 }
 

@@ -8,6 +8,7 @@ namespace lumo {
 class PopUp_Alert : public PopUpBase {
   FIELDS(PopUpBase, Text_Message)
   static void Activate(const std::string& message);  // key of a text, or the text itself
+  void SetMessage(const std::string& message) { Text_Message->text = message; }
 
   void Show(bool anim) override;
   void Hide(bool anim) override;

@@ -119,6 +119,11 @@ void SettingsPopUp::Trigger_ButtonClick_Close() {
   Hide(true);
 }
 
+Routine SettingsPopUp::DelayClose(float seconds) {
+  co_await Seconds(seconds);
+  Hide(true);
+}
+
 void SettingsPopUp::Trigger_ButtonClick_SoundEffects() {
   ManagerSounds::PlayEffect("fx_page17");
   ManagerSounds::SetSoundOnEffects(!ManagerSounds::SoundOnEffects());

@@ -37,6 +37,7 @@ class SettingsPopUp : public PopUpBase {
   void Hide(bool anim) override;
   void OnUpdate() override;
   void Trigger_ButtonClick_Close() override;
+  Routine DelayClose(float seconds);
 
   void Trigger_ButtonClick_SoundEffects();
   void Trigger_ButtonClick_BackgroundMusic();

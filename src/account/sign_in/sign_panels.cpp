@@ -90,6 +90,11 @@ void SignPanelBehaviour::UpdateSingInView() {
   _switchPanelsButton->SetActive(true);
 }
 
+void SignPanelBehaviour::SortSignInButtonsInHierarchy(Provider provider) {
+  auto button = std::ranges::find(_signInButtonList, provider, [](auto& each) { return each->provider(); });
+  if (button != _signInButtonList.end()) (*button)->transform->SetSiblingIndex(0);
+}
+
 void SignPanelBehaviour::SetLoaderActive(bool value) {
   _loaderGO->SetActive(value);
   for (auto& part : {_registrationPromptGO, _buttonContainerGO, _orTextGO}) part->SetActive(!value);

@@ -69,6 +69,7 @@ class SignPanelBehaviour : public Component {
   void Hide() { SetActive(false); }
   void UpdateSingInView();  // offers the providers that the server lists
   void SetLoaderActive(bool value);
+  void SortSignInButtonsInHierarchy(Provider provider);  // its button comes first
   void OnWake() override;
 
  private:

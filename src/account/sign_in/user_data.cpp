@@ -57,6 +57,12 @@ void UserSignInToken::JsonForm(JsonFields& json) {
   json("nbf", notValidBefore)("exp", expirationTime)("iat", issuedAtTime)("iss", issuer)("aud", audience);
 }
 
+std::string UserSignInToken::ToString() const {
+  return "userName " + userName + "\nuserEmail " + userEmail + "\nuserID " + userID + "\nnotValidBefore " +
+         notValidBefore.ToString() + "\nexpirationTime " + expirationTime.ToString() + "\nissuedAtTime " +
+         issuedAtTime.ToString();
+}
+
 bool GameUserDataSO::GetRawUserToken(std::string& rawUserToken) const {
   rawUserToken = rawToken();
   return isUserSignedIn();

@@ -24,6 +24,7 @@ class UserSignInToken {
   bool canRefreshUserToken() const;
   void ResetData();
   void JsonForm(JsonFields& json);
+  std::string ToString() const;  // without the raw token
 
  private:
   bool _isValid = false;
@@ -56,6 +57,7 @@ class GameUserDataSO : public AbstractUserData {
   void SaveDataToMemory();
   void LoadDataFromMemory();
   void ResetData() { _userToken.ResetData(); }
+  std::string ToString() const { return _userToken.ToString(); }
 
  private:
   UserSignInToken _userToken;

@@ -21,6 +21,16 @@ void ItemSurveyAnswer::SetChecked(bool flag) {
   }
 }
 
+void ItemSurveyPage::OnWake() {
+  if (!_gridLayoutGroup || Screen::Aspect() >= 1.7f) return;
+  _gridLayoutGroup->paddingLeft = 3.8f;
+  _gridLayoutGroup->paddingTop = -0.6f;
+  const Vec2 size{-4, 0};  // free on the right
+  const Ref<RectTransform> rect = RectOf(*_gridLayoutGroup);
+  rect->SetSizeDelta(size);
+  rect->SetAnchoredPosition(size * rect->Pivot());
+}
+
 void ItemSurveyPage::SetQuestionsContent(const SurveyQuestion& question) {
   _question = question;
   _answerRoot = {.Id = question.Id, .Text = question.Text, .Type = question.Type};

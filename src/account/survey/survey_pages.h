@@ -21,13 +21,14 @@ class ItemSurveyAnswer : public Component {
 
 // One question with its answers, or with a field for the parent's own words.
 class ItemSurveyPage : public Component {
-  FIELDS(Component, _headerDisplayText, _answerTemplate, _textInput, _answersParentTR)
+  FIELDS(Component, _headerDisplayText, _answerTemplate, _textInput, _answersParentTR, _gridLayoutGroup)
   Callback<bool> NextButtonActivationEvent;
 
   void SetQuestionsContent(const SurveyQuestion& question);
   void SetRetrievedAnswer(const std::vector<SurveyQuestion::Answer>& answers);
   const SurveyQuestion& GetAnswer() const { return _answerRoot; }
   bool IsAnyAnswerChecked() const;  // or none is needed
+  void OnWake() override;
 
  private:
   void OnAnswerButtonClick(const SurveyQuestion::Answer& answer);
@@ -39,6 +40,7 @@ class ItemSurveyPage : public Component {
   Ref<ItemSurveyAnswer> _answerTemplate;
   Ref<InputField> _textInput;
   Ref<Transform> _answersParentTR;
+  Ref<LayoutGroup> _gridLayoutGroup;                      // is moved and narrowed on a tablet
   std::vector<Ref<ItemSurveyAnswer>> _surveyAnswersList;  // one for each answer of the question
   SurveyQuestion _question, _answerRoot;
 };
