@@ -23,6 +23,7 @@ void ABCGame::ResetPlayerPreps() {
 }
 
 void ABCGame::StartGame(const DataCategory& category, const Ref<AbstractExitButton>& exitButton) {
+  Trigger_ButtonCLick_ExitInner();  // a card may be open
   _exitButton = exitButton;
   ManagerSounds::PlayBackground("music_tropic", 1, 0, 0.25f);
   ManagerSounds::PlayEffect("fx_tx_cards_pick");
@@ -31,7 +32,7 @@ void ABCGame::StartGame(const DataCategory& category, const Ref<AbstractExitButt
   SC_CarouselScroll->CallBack_OnCardClick = {this, &ABCGame::Response_OnItemGameCartClick};
   SC_CarouselScroll->CreateCardsList(category.arrayCards);
   SC_CarouselScroll->Show();
-  AsksAgain::Of(SC_CarouselScroll->object, {"fx_tx_cards_pick"});
+  if (!SC_CarouselScroll->Get<AsksAgain>()) AsksAgain::Of(SC_CarouselScroll->object, {"fx_tx_cards_pick"});
   if (_exitButton) _exitButton->Show();
 }
 
@@ -41,9 +42,9 @@ void ABCGame::Response_OnItemGameCartClick(Ref<ItemGameCard> card) {
   ManagerSounds::StopSound("fx_tx_cards_pick");
   ManagerSounds::PlayEffect("fx_gameready1");
   ManagerSounds::PlayEffect("fx_tx_lets_start", 0, 0.2f);
+  if (_exitButton) _exitButton->Hide();
   SC_SceneGame->Activate(card->dataCard);
   SC_CarouselScroll->Hide();
-  if (_exitButton) _exitButton->Hide();
 }
 
 void ABCGame::OnFinishDone(bool isManual) {
@@ -60,12 +61,20 @@ void ABCGame::Trigger_ButtonCLick_ExitInner() {
   if (_exitButton) _exitButton->Show();
 }
 
+void ABCGame::Trigger_ButtonClick_ExitGame() {
+  ManagerSounds::PlayEffect("fx_page14");
+  ManagerSounds::PlayEffect("fx_tx_bye_bye", 0.1f);
+  CallBack_OnGameEnd();
+}
+
 void ABC_GameStarter::StartGame() {
   _dataContent->Init();
   abcGame->StartGame(_dataContent->GetCategoryByType(categoryType), nullptr);
 }
 
 void SceneGame::Activate(const DataCard& card) {
+  if (_exitButton) _exitButton->Show();
+  _help->Unlock();
   FadeIn(this);
   _dataCard = card;
   _sublevelsPointer = 0;
@@ -74,6 +83,7 @@ void SceneGame::Activate(const DataCard& card) {
 
 void SceneGame::LoadSublevel(float delayTime) {
   DestroyGame();
+  ExitSystem::IsInteractive = true;
   const std::string& name = _dataCard.Sublevels.at(_sublevelsPointer);
   auto found = std::ranges::find(_templates, name, [](auto& gameplay) { return gameplay->Name(); });
   if (found == _templates.end())
@@ -93,6 +103,7 @@ void SceneGame::Trigger_ButtonClick_Next() {
   ManagerSounds::PlayEffect("fx_finish");
   ManagerSounds::PlayEffect("fx_tx_bye_bye", 0, 0.15f);
   FadeOut(this);
+  ExitSystem::IsInteractive = false;
   SC_SceneFinish->Activate(_dataCard.Symbols);
   SC_SceneFinish->Invite(_dataCard.Pictures);
 }
@@ -103,6 +114,7 @@ void SceneGame::DestroyGame() {
 
 void SceneGame::Hide() {
   DestroyGame();
+  ExitSystem::IsInteractive = false;
   SetActive(false);
 }
 

@@ -10,7 +10,7 @@ namespace lumo::Educational::Letters {
 
 // Plays the gameplays of one card, one after the other, and then opens the finish screen.
 class SceneGame : public Component {
-  FIELDS(Component, SC_SceneFinish, _help, _templates)
+  FIELDS(Component, SC_SceneFinish, _help, _templates, _exitButton)
   void Activate(const DataCard& card);
   void Hide();
 
@@ -21,6 +21,7 @@ class SceneGame : public Component {
 
   Ref<SceneFinish> SC_SceneFinish;
   Ref<HelpSystem> _help;
+  Ref<AbstractExitButton> _exitButton;  // may be missing
   std::vector<Ref<Gameplay_Base>> _templates;
   Ref<Gameplay_Base> currentGamePlay;
   DataCard _dataCard;
@@ -30,9 +31,11 @@ class SceneGame : public Component {
 // The card lobby: the carousel, an open card, its balloons, and the carousel again with that card marked.
 class ABCGame : public Component {
   FIELDS(Component, SC_CarouselScroll, SC_SceneFinish, SC_SceneGame, Text_Header, _resetButton)
-  METHODS(Component, Trigger_ButtonCLick_ExitInner)
+  METHODS(Component, Trigger_ButtonCLick_ExitInner, Trigger_ButtonClick_ExitGame)
+  Callback<> CallBack_OnGameEnd;
   void StartGame(const DataCategory& category, const Ref<AbstractExitButton>& exitButton);
-  void Trigger_ButtonCLick_ExitInner();
+  void Trigger_ButtonCLick_ExitInner();  // from a card to the carousel
+  void Trigger_ButtonClick_ExitGame();
   void OnWake() override;
 
  private:

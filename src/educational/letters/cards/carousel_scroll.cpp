@@ -38,15 +38,40 @@ void ItemGameCard::CompliteCategory() {
   ManagerSounds::PlayEffect("fx_correct2");
 }
 
-void CarouselScroll::CreateCardsList(const std::vector<DataCard>& cards) {
+void ItemGameCard::resetScale() {
+  Tween::KillTarget(transform);
+  transform->SetLocalScale(_startScale);
+}
+
+void CardRing::TakeCards(const std::vector<DataCard>& cards) {
+  ClearArrayCards();
   for (const DataCard& data : cards) {
-    Ref<ItemGameCard> card = Copy(_cardTemplate, TR_SpawnParent);
+    if (_poolItemCard.empty()) _poolItemCard.push_back(Copy(_cardTemplate, TR_SpawnParent));
+    Ref<ItemGameCard> card = _arrayItemCards.emplace_back(_poolItemCard.back());
+    _poolItemCard.pop_back();
     card->SetLevel(data);
-    card->CallBack_OnClock = CallBack_OnCardClick;
-    _arrayItemCards.push_back(card);
+    card->CallBack_OnClock = {this, [this](Ref<ItemGameCard> tapped) {
+                                if (_interactable) CallBack_OnCardClick(tapped);
+                              }};
   }
+}
+
+void CardRing::ClearArrayCards() {
+  for (auto& card : std::exchange(_arrayItemCards, {})) {
+    card->SetActive(false);
+    _poolItemCard.push_back(card);
+  }
+}
+
+void CardRing::Clear() {
+  ClearArrayCards();
+  SetActive(false);
+}
+
+void CarouselScroll::CreateCardsList(const std::vector<DataCard>& cards) {
+  TakeCards(cards);
   auto firstToPlay = std::ranges::find_if(cards, [](auto& card) { return !card.PuzzleCompleted(); });
-  if (firstToPlay != cards.end()) _turned = static_cast<float>(cards.begin() - firstToPlay);
+  _turned = firstToPlay == cards.end() ? 0 : static_cast<float>(cards.begin() - firstToPlay);
 }
 
 void CarouselScroll::Show() {

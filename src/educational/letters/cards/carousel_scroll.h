@@ -15,21 +15,42 @@ class ItemGameCard : public Component {
 
   void SetLevel(const DataCard& card);
   void CompliteCategory();
+  void resetScale();  // as it was created
   void Trigger_ButtonClick_OnCardClick() { CallBack_OnClock(this); }
+  void OnWake() override { _startScale = transform->LocalScale(); }
 
  private:
   void ShowAmount(const DataCard& card);
   Ref<Label> Text, NumberText;
   Ref<Image> Icon;
   std::vector<Ref<Image>> _amount;  // below a number, so many things
+  Vec3 _startScale;
+};
+
+// The cards of one list in a ring. Those that it no longer shows serve for the next list.
+class CardRing : public Component {
+  FIELDS(Component, _cardTemplate, TR_SpawnParent)
+  Callback<Ref<ItemGameCard>> CallBack_OnCardClick;
+  std::vector<Ref<ItemGameCard>> _arrayItemCards;  // from left to right
+
+  void ClearArrayCards();
+  void Clear();  // and hides
+  void SetInteractable(bool value) { _interactable = value; }
+
+ protected:
+  void TakeCards(const std::vector<DataCard>& cards);
+
+ private:
+  Ref<ItemGameCard> _cardTemplate;
+  Ref<Transform> TR_SpawnParent;
+  std::vector<Ref<ItemGameCard>> _poolItemCard;
+  bool _interactable = true;
 };
 
 // A ring of cards that turns by whole steps: by its arrows, with the finger, or on and on after a flick.
-class CarouselScroll : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
-  FIELDS(Component, Particle_Star, _cardTemplate, TR_SpawnParent, scrollTime, _spaceing, dumpForce)
-  METHODS(Component, Trigger_ButtonClick_MoveRight, Trigger_ButtonClick_MoveLeft)
-  Callback<Ref<ItemGameCard>> CallBack_OnCardClick;
-
+class CarouselScroll : public CardRing, public BeginDragHandler, public DragHandler, public EndDragHandler {
+  FIELDS(CardRing, Particle_Star, scrollTime, _spaceing, dumpForce)
+  METHODS(CardRing, Trigger_ButtonClick_MoveRight, Trigger_ButtonClick_MoveLeft)
   void CreateCardsList(const std::vector<DataCard>& cards);
   void Show();  // turned as it was left
   void Hide() { FadeOut(this); }
@@ -48,9 +69,6 @@ class CarouselScroll : public Component, public BeginDragHandler, public DragHan
   void TurnTo(float steps);
 
   Ref<ParticleSystem> Particle_Star;
-  Ref<ItemGameCard> _cardTemplate;
-  Ref<Transform> TR_SpawnParent;
-  std::vector<Ref<ItemGameCard>> _arrayItemCards;
   float scrollTime = 0.35f, _spaceing = 6, dumpForce = 0.5f;
   int moveDirection = 0;
   float _turned = 0, _stepStart = 0;  // in steps to the right

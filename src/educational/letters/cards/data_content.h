@@ -24,7 +24,7 @@ struct DataCard {
   bool EndsItsWords = false;  // as x does
 
   bool PuzzleCompleted() const { return Preferences::GetInt(Id + "_Complied") == 1; }
-  void SetPuzzleCompleted() const { Preferences::SetInt(Id + "_Complied", 1); }
+  void SetPuzzleCompleted(bool completed = true) const { Preferences::SetInt(Id + "_Complied", completed); }
 };
 
 struct DataCategory {

@@ -8,24 +8,42 @@ REGISTER_TYPE(FadeEffect)
 REGISTER_TYPE(ParticleItem)
 REGISTER_TYPE(ParticlesController)
 
-void FadeEffect::SetColor(Color color) {
-  for (auto& renderer : GetAllInChildren<Renderer>(true)) {
-    Tween::KillTarget(renderer);
-    renderer->color = color;
+void FadeEffect::InitColor() {
+  if (Ref<Label> text = GetInChildren<Label>(true)) {
+    _color = text->color;
+  } else if (Ref<Renderer> picture = GetInChildren<Renderer>(true)) {
+    _color = picture->color;
   }
+}
+
+void FadeEffect::SetColor(Color color) {
+  _color = color;
+  FadeToNoAnim(color.a);
+}
+
+// Each as faint as it is by now.
+std::vector<Ref<Renderer>> FadeEffect::InItsColor() {
+  std::vector<Ref<Renderer>> all = GetAllInChildren<Renderer>(true);
+  for (auto& renderer : all) {
+    Tween::KillTarget(renderer);
+    if (_color) renderer->color = _color->WithAlpha(renderer->color.a);
+  }
+  return all;
 }
 
 void FadeEffect::FadeTo(float alpha) {
-  for (auto& renderer : GetAllInChildren<Renderer>(true)) {
-    Tween::KillTarget(renderer);
-    Tween::Fade(renderer, alpha, time);
-  }
+  for (auto& renderer : InItsColor()) Tween::Fade(renderer, alpha, time);
 }
 
 void FadeEffect::FadeToNoAnim(float alpha) {
-  for (auto& renderer : GetAllInChildren<Renderer>(true)) {
-    Tween::KillTarget(renderer);
-    renderer->SetAlpha(alpha);
+  for (auto& renderer : InItsColor()) renderer->SetAlpha(alpha);
+}
+
+void FadeEffect::SetLayer(int order) {
+  if (Ref<SortingGroup> group = Get<SortingGroup>()) {
+    group->order = order;
+  } else {
+    for (auto& renderer : GetAllInChildren<Renderer>(true)) renderer->order = order;
   }
 }
 

@@ -7,10 +7,18 @@ namespace lumo::Educational::Letters {
 // Colours and fades all that is drawn at and below its object.
 class FadeEffect : public Component {
   FIELDS(Component, time)
+  METHODS(Component, InitColor, FadeTo, FadeToNoAnim, SetLayer)
   float time = 0.2f;
+  void InitColor();  // keeps that of its text, or else of its picture
   void SetColor(Color color);
+  Color GetColor() const { return _color.value_or(Color::White); }
   void FadeTo(float alpha);
   void FadeToNoAnim(float alpha);
+  void SetLayer(int order);
+
+ private:
+  std::vector<Ref<Renderer>> InItsColor();
+  std::optional<Color> _color;  // while there is none, each thing keeps its own
 };
 
 // One effect of a pool. With a label it is a letter that floats away among its sparks.

@@ -12,7 +12,8 @@ REGISTER_TYPE(HelpSystem)
 
 void ElementSlot::CompleteSystem() {
   IsCompleted = true;
-  Get<CircleCollider>()->SetEnabled(false);
+  Complete();
+  if (Ref<CircleCollider> circle = Get<CircleCollider>()) circle->SetEnabled(false);
 }
 
 void ElementDrag::OnUpdate() {
@@ -50,7 +51,7 @@ void ElementDrag::PickUp(int finger, Vec2 point) {
   _finger.Take(finger);
   _isHeld = true;
   _previousMousePos = point;
-  _group->order = ++ZIndex;
+  fade->SetLayer(++ZIndex);
   if (!Line.empty()) ManagerSounds::PlayEffect(Line);
   OnSelected(this);
   Settle(1.15f);
@@ -88,7 +89,7 @@ void ElementDrag::CheckConditions() {
   IsCompleted = true;
   _colliderHit->SetEnabled(false);
   _colliderTouch->SetEnabled(false);
-  _group->order = 4;
+  fade->SetLayer(4);
   slot->CompleteSystem();
   Tween::Move(this, slot->Position(), 0.3f);
   OnLanded(this);
@@ -120,11 +121,14 @@ void InteractableElement::ShowThings(const CardPicture& picture) {
 
 void InteractableElement::Interact() {
   constexpr float afterItsName = 0.7f;
+  if (!Enabled()) return;
   SayName();
   if (!_sound.empty()) ManagerSounds::PlayEffect(_sound, 0, afterItsName);
 }
 
 void InteractableElement::SayName() {
+  if (!Enabled()) return;
+  OnInteracted();
   ManagerSounds::PlayEffect(_line);
   Tween::KillTarget(_button->transform, true);
   Tween::JumpLocal(_button, {}, {.power = 0.5f, .duration = 0.4f});
@@ -151,7 +155,7 @@ void HelpSystem::InitHelper() {
 }
 
 void HelpSystem::OnUpdate() {
-  if (timeForHelp > 0 && (timeForHelp -= Time::Delta()) <= 0) CallBackHelpNeeded();
+  if (!_locked && timeForHelp > 0 && (timeForHelp -= Time::Delta()) <= 0) CallBackHelpNeeded();
   if (TR_Object) LetChildTakeOver();
 }
 
@@ -166,6 +170,7 @@ void HelpSystem::LetChildTakeOver() {
 }
 
 void HelpSystem::StartHelp(const Ref<ElementDrag>& element, Vec3 to) {
+  if (_locked) return;
   StopHelp();
   TR_Object = element;
   timeIndex = std::min(timeIndex + 1, times.size() - 1);
@@ -186,7 +191,14 @@ Routine HelpSystem::Demonstrate(Vec3 to) {
   }
 }
 
+// A hand that is on its way goes: nobody could stop it any more.
+void HelpSystem::Lock() {
+  if (TR_Object) StopHelp();
+  _locked = true;
+}
+
 void HelpSystem::StopHelp(Ref<ElementDrag> takenByChild) {
+  if (_locked) return;
   StopRoutines();
   Tween::KillTarget(TR_Hand);
   TR_Hand->SetActive(false);

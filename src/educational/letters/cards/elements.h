@@ -9,17 +9,20 @@ namespace lumo::Educational::Letters {
 
 // The faint outline to which a letter or a piece of one belongs.
 class ElementSlot : public Component {
-  FIELDS(Component, ObjectID, text, fade)
+  FIELDS(Component, ObjectID, text, fade, onCompleted)
+  METHODS(Component, Complete)
   std::string ObjectID;
   Ref<Label> text;
   Ref<FadeEffect> fade;
+  Event<> onCompleted;
   bool IsCompleted = false;
-  void CompleteSystem();
+  void CompleteSystem();              // something has landed on it
+  void Complete() { onCompleted(); }  // and it stays open
 };
 
 // A letter or a piece of one. Each follows a finger of its own.
 class ElementDrag : public Component {
-  FIELDS(Component, ObjectID, text, fade, _group, _colliderHit, _colliderTouch)
+  FIELDS(Component, ObjectID, text, fade, _colliderHit, _colliderTouch)
   std::string ObjectID;
   std::string Line;  // what it says in the child's hand; a piece says nothing
   Ref<Label> text;
@@ -43,7 +46,6 @@ class ElementDrag : public Component {
   bool IsOverSlot() const;
 
   static inline PerRun<int> ZIndex = 6;
-  Ref<SortingGroup> _group;
   Ref<Collider> _colliderHit, _colliderTouch;
   Grip _finger{this};
   bool _isHeld = false;
@@ -52,7 +54,8 @@ class ElementDrag : public Component {
 
 // The picture or the written word beside the letters: it hops and says its name when tapped.
 class InteractableElement : public Component {
-  FIELDS(Component, _button, _fade, _picture, _text)
+  FIELDS(Component, _button, _fade, _picture, _text, OnInteracted)
+  Event<> OnInteracted;  // each time that it says its name
   void Show(const CardPicture& picture);
   void SayName();
   void Interact();                              // its name, and then its own voice
@@ -83,6 +86,8 @@ class HelpSystem : public Component {
   void ResetHelpCount() { timeForHelp = times.at(timeIndex); }
   void StartHelp(const Ref<ElementDrag>& element, Vec3 to);
   void StopHelp(Ref<ElementDrag> takenByChild = nullptr);
+  void Lock();  // the child is left alone, and the countdown rests
+  void Unlock() { _locked = false; }
   void OnUpdate() override;
 
  private:
@@ -90,6 +95,7 @@ class HelpSystem : public Component {
   void LetChildTakeOver();
   float timeForHelp = -1;
   size_t timeIndex = 0;
+  bool _locked = false;
   Ref<ElementDrag> TR_Object;  // what the hand carries
 };
 

@@ -54,6 +54,14 @@ void Gameplay_Base::Destroy() {
   lumo::Destroy(Ref<SceneObject>(object));
 }
 
+void Gameplay_Base::HighlightSlot(const std::string& id) {
+  auto waits = [&](auto& slot) { return !slot->IsCompleted && slot->ObjectID == id; };
+  const auto slot = std::ranges::find_if(_arraySlots, waits);
+  if (slot == _arraySlots.end()) return;
+  Tween::KillTarget((*slot)->transform, true);  // it may shake already
+  Tween::ShakeScale(*slot, {.duration = 0.4f, .strength = 0.25f, .randomness = 15, .fadeOut = false});
+}
+
 // Laid out for 4:3. The frame fills the safe area's width, and what is in it spreads by up to a third.
 void Gameplay_Base::FitToScreen() {
   constexpr float kMargins = 1;
@@ -192,6 +200,12 @@ Routine Gameplay_Letters::Intro() {
   }
   co_await Seconds(1.1f);
   for (size_t i = 0; i < _arrayElements.size(); ++i) StartRoutine(Fall(i));
+}
+
+Routine Gameplay_Letters::IntroduceAgain() {
+  ManagerSounds::PlayEffect(_arrayElements.front()->Line);
+  co_await Seconds(1);
+  _interactives.front()->Interact();
 }
 
 Routine Gameplay_Letters::Fall(int index) {

@@ -9,12 +9,14 @@ namespace lumo::Educational::Letters {
 class Gameplay_Base : public Component {
   FIELDS(Component, _dataContent, _frameSprite, _arrayElements, _arraySlots, _interactives, _interactiveText,
          TR_CompletedButton)
+  METHODS(Component, HighlightSlot)
   std::vector<Ref<ElementDrag>> _arrayElements;
   std::vector<Ref<ElementSlot>> _arraySlots;  // each element starts on the slot of its own index
   Callback<> onCompleted;
 
   void Initialize(const DataCard& card, const Ref<HelpSystem>& help, float delayTime);
   void Destroy();
+  void HighlightSlot(const std::string& id);  // the next that waits for it shakes
 
  protected:
   virtual void SetUp() = 0;  // fills in the card; every element is left at its home
@@ -54,8 +56,13 @@ class Gameplay_Base : public Component {
 
 // The capital and the small letter, or a number's digits, fall out of their frame.
 class Gameplay_Letters : public Gameplay_Base {
+  METHODS(Gameplay_Base, Anim2Ended)
+  void Anim2Ended() { StartRoutine(IntroduceAgain()); }
+
+ private:
   void SetUp() override;
   Routine Intro() override;
+  Routine IntroduceAgain();
   Routine Fall(int index);
   void Landed(bool wasLast) override;
   void Solve();

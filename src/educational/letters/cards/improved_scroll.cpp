@@ -6,32 +6,15 @@ REGISTER_TYPE(ImprovedScroll)
 
 void ImprovedScroll::CreateCardsList(const std::vector<DataCard>& cards) {
   SetActive(true);
-  ClearArrayCards();
-  for (const DataCard& data : cards) {
-    if (_poolItemCard.empty()) _poolItemCard.push_back(Copy(_cardTemplate, TR_SpawnParent));
-    Ref<ItemGameCard> card = _arrayItemCards.emplace_back(_poolItemCard.back());
-    _poolItemCard.pop_back();
-    card->SetLevel(data);
-    card->CallBack_OnClock = {this, [this](Ref<ItemGameCard> tapped) {
-                                if (_interactable) CallBack_OnCardClick(tapped);
-                              }};
-  }
-  Arrange();
-}
-
-void ImprovedScroll::ClearArrayCards() {
-  for (auto& card : std::exchange(_arrayItemCards, {})) {
-    card->SetActive(false);
-    _poolItemCard.push_back(card);
-  }
+  TakeCards(cards);
   _offset = velocity = 0;
   _isDraging = false;
   _isAtRest = true;
+  Arrange();
 }
 
 void ImprovedScroll::Hide(Callback<> onHidden) {
-  ClearArrayCards();
-  SetActive(false);
+  Clear();
   onHidden();
 }
 

@@ -5,15 +5,11 @@
 namespace lumo::Educational::Letters {
 
 // A ring of cards that coasts after the finger. It has six places: the outer two lie further off, out of sight.
-class ImprovedScroll : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
-  FIELDS(Component, _cardTemplate, TR_SpawnParent, arrayPlaceholderGameCards, _decelerationRate)
-  Callback<Ref<ItemGameCard>> CallBack_OnCardClick;
-  std::vector<Ref<ItemGameCard>> _arrayItemCards;  // from left to right
-
+class ImprovedScroll : public CardRing, public BeginDragHandler, public DragHandler, public EndDragHandler {
+  FIELDS(CardRing, arrayPlaceholderGameCards, _decelerationRate)
   void CreateCardsList(const std::vector<DataCard>& cards);
   void Show() { SetActive(true); }
   void Hide(Callback<> onHidden);
-  void SetInteractable(bool value) { _interactable = value; }
 
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
@@ -21,7 +17,6 @@ class ImprovedScroll : public Component, public BeginDragHandler, public DragHan
   void OnLateUpdate() override;
 
  private:
-  void ClearArrayCards();
   float PlaceX(size_t place) const;
   float Spacing() const { return std::abs(PlaceX(2) - PlaceX(1)); }
   void Move(float by);
@@ -29,14 +24,11 @@ class ImprovedScroll : public Component, public BeginDragHandler, public DragHan
   void Coast(float seconds);
   void Arrange();
 
-  Ref<ItemGameCard> _cardTemplate;
-  Ref<Transform> TR_SpawnParent;
   std::vector<Ref<Transform>> arrayPlaceholderGameCards;
-  std::vector<Ref<ItemGameCard>> _poolItemCard;
   float _decelerationRate = 0.135f;  // the share of its speed that is left after a second
   float _offset = 0, velocity = 0;   // from the places, to the right
   float _lastClickPosition = 0, _draggedThisFrame = 0;
-  bool _isDraging = false, _isAtRest = true, _interactable = true;
+  bool _isDraging = false, _isAtRest = true;
 };
 
 }  // namespace lumo::Educational::Letters

@@ -10,9 +10,10 @@ REGISTER_TYPE(PunchEffect)
 REGISTER_TYPE(ShakeEffect)
 REGISTER_TYPE(AudioTrigger)
 
-void ParticleEffect::Play() {
+void ParticleEffect::Play(const std::string& charID) {
   if (!FindFirst<ParticlesController>()) return;
-  ParticlesController::ShowParticle(Position(), value.size() == 1 ? "char" : value, particleScale, value);
+  const std::string& particle = value.empty() ? charID : value;
+  ParticlesController::ShowParticle(Position(), particle.size() == 1 ? "char" : particle, particleScale, particle);
 }
 
 void JoltEffect::Play() {

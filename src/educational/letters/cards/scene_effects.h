@@ -5,13 +5,14 @@
 // Effects that a scene binds to its buttons and events.
 namespace lumo::Educational::Letters {
 
-// Shows a particle of the ParticlesController where it stands; a single character floats away as itself.
+// Shows a particle of the ParticlesController where it stands: its own, or the one that is asked for. A single
+// character floats away as itself.
 class ParticleEffect : public Component {
   FIELDS(Component, particleScale, value)
   METHODS(Component, Play)
   float particleScale = 1;
   std::string value;
-  void Play();
+  void Play(const std::string& charID = "");
 };
 
 // A jolt, after which the object is back where it started.

@@ -84,7 +84,7 @@ void SceneFinish::Hide() {
 }
 
 void SceneFinish::OnBalloon(bool finish) {
-  const size_t points = SC_FinishPoints->Sprites.size();
+  const size_t points = SC_FinishPoints->points;
   if (_balloonCount == points) return;
   _balloonCount = finish ? points : _balloonCount + 1;
   SC_FinishPoints->SetPoints(_balloonCount);
@@ -102,6 +102,11 @@ Routine SceneFinish::Close() {
 
 void SceneFinish::Trigger_ButtonClick_Home() {
   if (object->IsActive()) CallBack_Done(true);
+}
+
+void FinishPoints::SetTotalPoints(size_t count) {
+  points = count;
+  for (size_t i = 0; i < Sprites.size(); ++i) Sprites[i]->SetActive(i < points);
 }
 
 void FinishPoints::SetPoints(size_t filled) {

@@ -58,7 +58,11 @@ class FinishPoints : public Component {
   FIELDS(Component, disabledColor, enabledColor, Sprites)
   Color disabledColor, enabledColor;
   std::vector<Ref<Renderer>> Sprites;
+  size_t points = 5;  // in use
+
+  void SetTotalPoints(size_t count);  // the others are hidden
   void SetPoints(size_t filled);
+  void OnWake() override { SetTotalPoints(points); }
 };
 
 // After a card's last gameplay: every letter balloon that is popped fills a point, until all are filled.

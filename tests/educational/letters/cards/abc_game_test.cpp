@@ -64,9 +64,15 @@ TEST(AlphabetCards, AStarterOpensCardsWithoutAnExitButtonAndEffectsPlayOnThem) {
     child.Wait(1.4f);
     EXPECT_LT(effect->Position().Length(), 0.001f);
   }
-  thing->Add<ParticleEffect>()->value = "Q";
-  thing->Get<ParticleEffect>()->Play();
+  thing->Add<ParticleEffect>()->Play("Q");
   EXPECT_EQ(std::ranges::count(FindAll<Label>(), "Q", [](auto& label) { return label->text; }), 1);
+  Ref<SpriteRenderer> picture = thing->Add<SpriteRenderer>();
+  picture->color = Color::Black;
+  thing->Add<FadeEffect>()->InitColor();
+  picture->color = Color::White;
+  thing->Get<FadeEffect>()->FadeTo(0.5f);
+  child.Wait(0.3f);
+  EXPECT_EQ(picture->color, Color::Black.WithAlpha(0.5f));
   thing->Add<AudioTrigger>()->soundName = "fx_wrong7";
   thing->Get<AudioTrigger>()->PlayEffect();
   EXPECT_TRUE(child.Heard("fx_wrong7"));
@@ -137,6 +143,12 @@ TEST(AlphabetCards, TheRingTurnsByWholeStepsAndTheHandComesAgainAfterAMiss) {
   EXPECT_FALSE(CardInTheMiddle()->CheckMark->IsActive());
 }
 
+// Each can be taken by now.
+static bool AreLettersBack(lumo::Player& child) {
+  auto canBeTaken = [] { return std::ranges::none_of(FindAll<ElementDrag>(), &ElementDrag::IsCompleted); };
+  return child.WaitUntil([&] { return FindFirst<ElementDrag>() && canBeTaken(); }, 20);
+}
+
 TEST(AlphabetCards, ALetterSaysItselfInTheChildsHandAndATenIsNoOneAndZero) {
   for (auto [type, turns, line] :
        {std::tuple{CategoryType::WORDS, 0, "fx_tx_c"}, {CategoryType::NUMBERS, 1, "fx_tx_10"}}) {
@@ -147,12 +159,81 @@ TEST(AlphabetCards, ALetterSaysItselfInTheChildsHandAndATenIsNoOneAndZero) {
       child.Wait(1);
     }
     child.Tap(CardInTheMiddle());
-    auto canBeTaken = [] { return std::ranges::none_of(FindAll<ElementDrag>(), &ElementDrag::IsCompleted); };
-    ASSERT_TRUE(child.WaitUntil([&] { return FindFirst<ElementDrag>() && canBeTaken(); }, 20));
+    ASSERT_TRUE(AreLettersBack(child));
     child.Wait(1);
     child.sounds.clear();
     child.Tap(FindAll<ElementDrag>().front());
     EXPECT_TRUE(child.Heard(line));
+  }
+}
+
+TEST(AlphabetCards, WhoChoosesAnotherCategoryWithACardOpenSeesThatAlone) {
+  lumo::Player child;
+  Ref<ABCGame> game = OpenCards(child);
+  child.Tap(CardInTheMiddle());
+  child.Wait(1);
+  game->StartGame(Assets::Find<DataContent>("AlphabetCardsContent")->GetCategoryByType(CategoryType::NUMBERS), nullptr);
+  child.Wait(1);
+  EXPECT_FALSE(FindFirst<Gameplay_Base>());
+  EXPECT_EQ(CardInTheMiddle()->dataCard.Text, "1");
+  for (auto& card : FindAll<ItemGameCard>()) EXPECT_TRUE(card->dataCard.IsNumber) << card->dataCard.Id;
+}
+
+TEST(AlphabetCards, ScenesAndCallersHaveASayInAGameplay) {
+  lumo::Player child;
+  Ref<ABCGame> game = OpenCards(child);
+  child.Tap(CardInTheMiddle());
+  ASSERT_TRUE(child.WaitUntil([] { return static_cast<bool>(FindFirst<Gameplay_Letters>()); }));
+  EXPECT_TRUE(ExitSystem::IsInteractive);
+  int introduced = 0, landed = 0;
+  Ref<InteractableElement> apple = FindFirst<InteractableElement>();
+  apple->OnInteracted.Add([&] { ++introduced; });
+  ASSERT_TRUE(AreLettersBack(child));
+  EXPECT_EQ(introduced, 1);
+
+  Ref<Gameplay_Letters> gameplay = FindFirst<Gameplay_Letters>();
+  Ref<ElementSlot> slot = gameplay->_arraySlots.at(1);
+  gameplay->HighlightSlot(slot->ObjectID);
+  EXPECT_TRUE(child.WaitUntil([&] { return std::abs(slot->transform->LocalScale().x - 1) > 0.1f; }, 0.4f));
+  child.Wait(0.5f);
+  EXPECT_EQ(slot->transform->LocalScale().x, 1);
+
+  Ref<HelpSystem> help = FindFirst<HelpSystem>();
+  auto handShows = [&] { return help->TR_Hand->object->IsActive(); };
+  ASSERT_TRUE(child.WaitUntil(handShows, 10));
+  help->Lock();
+  help->ResetHelpCount();
+  EXPECT_FALSE(child.WaitUntil(handShows, 10));
+  help->Unlock();
+  EXPECT_TRUE(child.WaitUntil(handShows, 10));
+
+  slot->onCompleted.Add([&] { ++landed; });
+  Destroy(Ref<Component>(slot->Get<CircleCollider>()));
+  child.Drag(gameplay->_arrayElements.at(1)->Home, slot->Position());
+  EXPECT_TRUE(slot->IsCompleted);
+  EXPECT_EQ(landed, 1);
+
+  child.sounds.clear();
+  gameplay->Anim2Ended();
+  EXPECT_TRUE(child.Heard("fx_tx_a"));
+  child.Wait(1.1f);
+  EXPECT_EQ(introduced, 2);
+}
+
+TEST(AlphabetCards, AsManyLettersEndThePartyAsItHasPoints) {
+  lumo::Player child;
+  OpenCards(child);
+  Ref<SceneFinish> party = FindFirst<SceneFinish>(true);
+  bool isOver = false;
+  party->CallBack_Done = {party.Get(), [&] { isOver = true; }};
+  party->Activate({"a"});
+  Ref<FinishPoints> stars = FindFirst<FinishPoints>();
+  stars->SetTotalPoints(2);
+  EXPECT_EQ(std::ranges::count_if(stars->Sprites, [](auto& star) { return star->object->IsActive(); }), 2);
+  for (int letters = 1; letters <= 2; ++letters) {
+    FindFirst<BallonsController>()->CallBackFinish(false);
+    child.Wait(1.2f);
+    EXPECT_EQ(isOver, letters == 2);
   }
 }
 
