@@ -8,6 +8,7 @@
 #include "educational/letters/abc/identify_letters.h"
 #include "educational/letters/phonics/phonics_items.h"
 #include "educational/letters/phonics/tap_games.h"
+#include "framework/core/json_handler.h"
 
 namespace lumo::Educational::Letters {
 
@@ -102,12 +103,29 @@ TEST(LetterGames, ACandyInAWrongJarGoesHomeAndTheDraggingSoundEnds) {
   ASSERT_TRUE(WaitForRound(child));
   auto candy = game->_candiesList.back();  // one of the last jar's
   Vec3 home = candy->Position();
+  game->_jarsList[0]->_normalColor = Color::Black;
   child.Drag(Vec2(home), Vec2(game->_jarsList[0]->Position()));
   child.Wait(1);
   EXPECT_EQ(game->GetMistakeCount(), 1);
+  EXPECT_EQ(game->_jarsList[0]->_jarVisualsList[0]->color, Color::Black) << "a tinted jar keeps its tint";
   EXPECT_TRUE(child.Heard(Alphabet::Of(candy->ObjID).NameLine()));
   EXPECT_LT((candy->Position() - home).Length(), 0.6f);
   EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
+}
+
+TEST(LetterGames, AJarTellsWhenItIsTappedAndShakesAboveItsShadow) {
+  lumo::Player child;
+  auto game = Host<Game_CandlesInJar>(child, "Letters", "CandiesInJars");
+  ASSERT_TRUE(WaitForRound(child));
+  const auto jar = game->_jarsList[1];
+  std::string tapped;
+  jar->ObjectClickEvent.Add([&](std::string letter) { tapped += letter; });
+  child.Tap(jar);
+  EXPECT_EQ(tapped, jar->ObjID);
+  jar->_jarPivotTR = jar->_jarVisualsList[0]->transform;
+  jar->ShakeJar();
+  EXPECT_TRUE(child.WaitUntil([&] { return jar->_jarPivotTR->LocalAngles().z > 3; }, 0.3f));
+  EXPECT_EQ(jar->_jarShadowImage->transform->Angles().z, 0);
 }
 
 TEST(LetterGames, TheLastCandyStaysInTheJarThatLeantTowardsIt) {
@@ -167,6 +185,14 @@ TEST(LetterGames, AWrongCardSaysItsOwnSoundAndTheRightOneItsWord) {
   EXPECT_FALSE(child.Heard(asked.words[0].Line()));
   child.Tap(*std::ranges::find_if(game->_tapItemsList, isRight));
   EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(asked.words[0].Line()); }, 4));
+}
+
+TEST(LetterGames, ACardThatLiesFaceDownOnTheDeckTurnsOverAsItIsDealt) {
+  lumo::Player child;
+  auto game = Host<Phonics::PhonicsTapGame>(child, "Phonics", "SoundCards");
+  for (auto& card : game->_tapItemsList) card->transform->SetAngles({180, 0, 5});
+  ASSERT_TRUE(WaitForRound(child));
+  for (auto& card : game->_tapItemsList) EXPECT_LT((card->transform->Angles() - Vec3{0, 0, 5}).Length(), 0.1f);
 }
 
 TEST(LetterGames, ACandyLetGoBeforeTheBoardOpensGoesHomeUnjudged) {
@@ -293,6 +319,25 @@ TEST(LetterGames, TheLetterToFindIsHeardAfterTheInstruction) {
     for (auto& line : child.infos)
       if (line.find(") begins") != std::string::npos) heard += line + "\n";
     EXPECT_THAT(heard, testing::ContainsRegex(game->gameIntroductionAudio()->name + " .*\n.*\\(name\\).*\n$"));
+  }
+}
+
+TEST(LetterGames, WithTracksOfItsOwnAGameSaysNoIntroductionButWhatIsAsked) {
+  for (auto [lobby, name] : {std::pair{"Phonics", "SoundCards"}, {"Words", "MagicRabbit"}}) {
+    SCOPED_TRACE(name);
+    lumo::Player child;
+    ASSERT_TRUE(JsonHandler::TryPopulateObjectFromJson(R"({ "_useNewAudioSystem": true })",
+                                                       *FindTemplate(name)->Get<EducationalTapGameBase>()));
+    auto game = Host<EducationalTapGameBase>(child, lobby, name);
+    ASSERT_TRUE(WaitForRound(child));
+    const auto right = *std::ranges::find_if(game->_tapItemsList, [](auto& item) { return item->IsCorrect; });
+    const std::string asked = right->_mainText->text;
+    for (int time = 0; time < 2; ++time, game->RepeatQuestion()) {
+      child.Wait(3);
+      EXPECT_TRUE(child.Heard(lobby == std::string("Words") ? WordLine(asked) : Alphabet::Of(asked).SoundLine()));
+      EXPECT_FALSE(child.Heard(game->gameIntroductionAudio()->name));
+      child.sounds.clear();
+    }
   }
 }
 

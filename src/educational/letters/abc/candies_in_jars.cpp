@@ -299,8 +299,9 @@ void ItemObjectsJar::ShakeJar() {
   Ref<Collider> collider = Get<Collider>();
   if (!collider->Enabled()) return;  // it shakes already
   collider->SetEnabled(false);
+  const Ref<Transform> pivot = _jarPivotTR ? _jarPivotTR : transform;
   Sequence shake;
-  for (float angle : {-5.0f, 5.0f, 0.0f}) shake.Append(Tween::RotateLocal(this, {0, 0, angle}, 0.1f));
+  for (float angle : {-5.0f, 5.0f, 0.0f}) shake.Append(Tween::RotateLocal(pivot, {0, 0, angle}, 0.1f));
   shake.AppendInterval(0.1f).AppendCallback(this, [collider] { collider->SetEnabled(true); });
   shake.AppendCallback(Blush({_jarVisualsList.begin(), _jarVisualsList.end()}));
   shake.SetTarget(this);
@@ -310,7 +311,7 @@ void ItemObjectsJar::PlayWrongAnimation() {
   auto paint = [this](Color color) {
     for (auto& visual : _jarVisualsList) visual->color = color;
   };
-  StartRoutine(BlinkTwice(paint, _wrongColor, Color::White));
+  StartRoutine(BlinkTwice(paint, _wrongColor, _normalColor));
 }
 
 }  // namespace lumo::Educational::Letters

@@ -22,6 +22,7 @@ class ItemCandy : public Component {
 
   Vec3 Home() const { return _defPosition; }
   void PlayScaleUpAnimation(float duration);
+  void PlayScaleDownAnimation(float duration) { Tween::Scale(this, 0.0f, duration); }
   void GoHome(const Sounds::Sound& sound = "fx_swoosh1");
   void JumpHome(const Sounds::Sound& sound, float height, float duration);
   void JumpInto(const Ref<Transform>& slot, float height, float duration);
@@ -42,10 +43,11 @@ class ItemCandy : public Component {
   Vec3 _defPosition;
 };
 
-class ItemObjectsJar : public Component {
-  FIELDS(Component, _symbolText, _jarShadowImage, _jarVisualsList, _wrongColor, _objectTransformsList,
-         _correctParticles, _shapeObject)
+class ItemObjectsJar : public Component, public PointerClickHandler {
+  FIELDS(Component, _symbolText, _jarShadowImage, _jarVisualsList, _normalColor, _wrongColor, _jarPivotTR,
+         _objectTransformsList, _correctParticles, _shapeObject)
   std::string ObjID;
+  Event<std::string> ObjectClickEvent;  // a tap on it, with its ObjID
 
   void SetData(const std::string& symbol, int count);
   void SetData(const ShapePropertiesData& shape) { _shapeObject->Show(shape); }
@@ -54,13 +56,16 @@ class ItemObjectsJar : public Component {
   void SetEnlarged(bool enlarged, float time = 0.2f);
   void Gulp();
   void PlayWrongAnimation();
+  int GetCount() const { return _nextFruitLocation; }
   bool IsFull() const { return _nextFruitLocation >= _maxCount; }
   Ref<Transform> TakeSlot() { return _objectTransformsList.at(static_cast<size_t>(_nextFruitLocation++)); }
+  void OnPointerClick(PointerEvent&) override { ObjectClickEvent(ObjID); }
 
   Ref<Label> _symbolText;
   Ref<SpriteRenderer> _jarShadowImage;
   std::vector<Ref<SpriteRenderer>> _jarVisualsList;
-  Color _wrongColor;
+  Color _normalColor = Color::White, _wrongColor;
+  Ref<Transform> _jarPivotTR;  // what shakes: all of the jar, where it is missing
   std::vector<Ref<Transform>> _objectTransformsList;
   Ref<ItemParticleSystem> _correctParticles;
 

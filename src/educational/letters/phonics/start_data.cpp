@@ -33,7 +33,7 @@ void SoundQuestion::Repeat(EducationalGames_GameBase& game, bool withIntroductio
   const bool isIntroducing = _speaking.IsRunning() && Sounds::IsPlaying(introduction);  // a mistake may cut it short
   if (letter.empty() || isIntroducing) return;
   _speaking.Stop();
-  _speaking = game.StartRoutine(Speak(withIntroduction ? introduction : nullptr));
+  _speaking = game.StartRoutine(Speak(withIntroduction && hasIntroduction ? introduction : nullptr));
 }
 
 // Who was wrong, and may soon be again, hears the sound at once: that would cut the introduction short.

@@ -69,7 +69,8 @@ class AskedLetters {
 // The letter that is asked for now. It is only heard: the guide's bubble shows a loudspeaker, which repeats it.
 class SoundQuestion {
  public:
-  std::string letter;  // empty between rounds
+  std::string letter;           // empty between rounds
+  bool hasIntroduction = true;  // else only the letter is heard
 
   void Ask(EducationalGames_GameBase& game, const std::string& asked);  // the first one after the introduction
   void Repeat(EducationalGames_GameBase& game, bool withIntroduction = true);

@@ -8,6 +8,7 @@ namespace lumo::Educational::Letters::Phonics {
 void PhonicsTapGame::Activate(const StartData& startData) {
   _correctLettersList.Take(StartDataAs<PhonicsGameStartData>(startData).CorrectLettersList);
   _phonicsGameStartData = startData.As<PhonicsGameStartData>();
+  question.hasIntroduction = !_useNewAudioSystem;
   EducationalTapGameBase::Activate(startData);
 }
 
@@ -270,7 +271,11 @@ REGISTER_TYPE(Game_FlyingMachines)
 
 class CardItem : public EducationalTapItemBase {
  public:
+  // One that lies face down turns over on its way.
   void ShuffleOutCards(float duration, Vec3 position, const Sounds::Sound& animationSound) {
+    Vec3 angles = transform->Angles();
+    if (std::cos(angles.y * kDegToRad) < 0) angles += Vec3{0, 180, 180};  // so a half turn about x is read
+    Tween::Rotate(this, {0, angles.y, angles.z}, duration);
     Tween::Move(this, position, duration);
     PopIn(this, duration, animationSound);
   }

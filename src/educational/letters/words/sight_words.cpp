@@ -97,8 +97,12 @@ void Game_MagicRabbit::PlayQuestionAudio() {
 }
 
 Routine Game_MagicRabbit::Ask() {
-  co_await Sounds::Say(gameIntroductionAudio());
+  if (!_useNewAudioSystem) co_await Sounds::Say(gameIntroductionAudio());
   if (_initialized) co_await Sounds::Say(WordLine(_correctWord));
+}
+
+void Game_MagicHat::OnFirstFrame() {
+  if (_startData) Activate(_startData);
 }
 
 void Game_MagicHat::Dress(const std::vector<std::string>& words) {

@@ -60,9 +60,11 @@ class Game_MagicRabbit : public SightWordsGame {
 // tapping it, and sees it in the guide's bubble. Then they are read once more, from left to right. Out of each round's
 // last hat comes somebody, ever bigger.
 class Game_MagicHat : public SightWordsGame {
-  FIELDS(SightWordsGame, _finds, _meanings, _surprises, _guests, _bigGuests)
+  FIELDS(SightWordsGame, _startData, _finds, _meanings, _surprises, _guests, _bigGuests)
+  StartData _startData;  // with it, it plays without a lobby
 
  private:
+  void OnFirstFrame() override;
   void Dress(const std::vector<std::string>& words) override;
   void Opened(const Ref<SightWordHat>& hat) override;
   void Keep() override;

@@ -1,6 +1,7 @@
 #include "educational/letters/words/sounding_games.h"
 
 #include "educational/framework/items/scene_objects_animator.h"
+#include "educational/letters/letter_rounds.h"
 #include "framework/ui/audio/speech.h"
 #include "framework/ui/buttons/button_physics.h"
 #include "framework/ui/utils.h"
@@ -112,7 +113,8 @@ Routine SoundingGame::Praise(const Word& word) {
 void SoundingGame::TakeOut() { SceneObjectsAnimator::AnimateObjects(this, _tapItemsList, {}, 0.35f, "fx_page15"); }
 
 void Game_Cards::Deal() {
-  std::vector<std::string> words = _tweaker.Words;
+  std::vector<std::string> words = _wrongCardDataList.empty() ? _tweaker.Words : _wrongCardDataList;
+  if (std::ranges::find(words, AskedWord().text) == words.end()) words.push_back(AskedWord().text);
   Utils::Shuffle(words);
   std::iter_swap(words.begin(), std::ranges::find(words, AskedWord().text));
   for (size_t i = 0; i < _tapItemsList.size(); ++i)
@@ -131,12 +133,23 @@ void Game_Cards::Solved() {
   rider->GetInChildren<Label>(true)->text = AskedWord().text;
 }
 
+// The base mixes its list in each round.
+void Game_Photos::Activate(const StartData& startData) {
+  _photos = _tapItemsList;
+  Game_Cards::Activate(startData);
+}
+
+Vec3 Game_Photos::PlaceOutside(size_t photo, const Places& places) const {
+  return places.empty() ? _photos[photo]->InitialPosition + Vec2{kSlideDistance, 0} : places.at(photo)->Position();
+}
+
 Routine Game_Photos::BringIn() {
   Sounds::Play(_tweaker.SGCardAnimationSound);
-  for (auto& photo : _tapItemsList) {
+  for (size_t i = 0; i < _photos.size(); ++i) {
+    const auto& photo = _photos[i];
     photo->transform->SetLocalScale(1);
     photo->transform->SetAngle(Random::Range(-5.0f, 5.0f));
-    photo->SetPosition(photo->InitialPosition + Vec2{kSlideDistance, 0});
+    photo->SetPosition(PlaceOutside(i, _cardStartingTansformList));
     Tween::Move(photo, photo->InitialPosition, _tweaker.SGCardAnimationDuration);
   }
   co_await Seconds(_tweaker.SGCardAnimationDuration);
@@ -153,9 +166,9 @@ void Game_Photos::Solved() {
 
 void Game_Photos::TakeOut() {
   Sounds::Play(_tweaker.SGCardAnimationSound);
-  for (auto& photo : _tapItemsList)
-    Tween::MoveX(photo, photo->InitialPosition.x + kSlideDistance, _tweaker.SGCardAnimationDuration)
-        .OnComplete(this, [photo] {
+  for (size_t i = 0; i < _photos.size(); ++i)
+    Tween::Move(_photos[i], PlaceOutside(i, _cardFinishTransfromList), _tweaker.SGCardAnimationDuration)
+        .OnComplete(this, [photo = _photos[i]] {
           photo->transform->SetLocalScale(0);
           photo->ResetPosition();
         });
@@ -181,16 +194,21 @@ void Game_FirstLetterAnimals::ChooseWords() {
   _wordsToAsk.push_back(dogIsLast ? "dog" : "cat");
 }
 
+static void Paint(Label& letter, Addition::WhichPicture::ColorData& colors) {
+  letter.color = Utils::GetRandomElementAndRemove(colors.FontColors);
+  letter.outlineColor = Utils::GetRandomElementAndRemove(colors.FontOutlineColors);
+}
+
 void Game_FirstLetterAnimals::Deal() {
   SpawnAnimal();
   const std::string first = AskedWord().text.substr(0, 1);
-  std::vector<std::string> letters;
-  for (auto& letter : Alphabet::All())
-    if (!Alphabet::CanBeConfused(letter.lower, first)) letters.push_back(letter.lower);
-  Utils::Shuffle(letters);
-  letters.front() = first;
+  LetterList letters = DealLetters(first, _lettersWeUse, _tapItemsList.size());
+  std::iter_swap(letters.begin(), std::ranges::find(letters, first));
+  auto colors = _colorDataForLettersList;
   for (size_t i = 0; i < _tapItemsList.size(); ++i) {
+    if (i > 0) std::erase(_lettersWeUse, letters[i]);
     _tapItemsList[i]->SetData({.IsCorrect = i == 0, .MainText = letters[i]});
+    if (!colors.empty()) Paint(*_tapItemsList[i]->_mainText, i == 0 ? colors.front() : Random::Element(colors));
     _tapItemsList[i].As<SoundingCard>()->onWrong = {this, &Game_FirstLetterAnimals::BeSad};
   }
 }

@@ -2,6 +2,7 @@
 
 #include "educational/framework/fair_draw.h"
 #include "educational/framework/items/animal.h"
+#include "educational/framework/items/answer_card.h"
 #include "educational/framework/items/keepsakes.h"
 #include "educational/framework/tap_game.h"
 #include "educational/letters/alphabet.h"
@@ -71,6 +72,10 @@ class SoundingGame : public EducationalTapGameBase {
 // Which picture is the word? It is sounded out from when the cards are dealt, without an introduction. They grow in
 // their places. What was found gets a seat on the carousel.
 class Game_Cards : public SoundingGame {
+  FIELDS(SoundingGame, _wrongCardDataList)
+  std::vector<std::string> _wrongCardDataList;  // words that are only offered; without any, the others are
+
+ private:
   void Deal() override;
   void Solved() override;
 
@@ -81,13 +86,18 @@ class Game_Cards : public SoundingGame {
 // The same with photos that slide in and out, past neither stars nor prints. A camera flashes at the right one, and a
 // print of it is hung up.
 class Game_Photos : public Game_Cards {
-  FIELDS(Game_Cards, _camera, _flash)
+  FIELDS(Game_Cards, _cardStartingTansformList, _cardFinishTransfromList, _camera, _flash)
+  using Places = std::vector<Ref<Transform>>;  // one for each photo; without any, they are out of sight to the right
+  Places _cardStartingTansformList, _cardFinishTransfromList;
 
  private:
+  void Activate(const StartData& startData) override;
+  Vec3 PlaceOutside(size_t photo, const Places& places) const;
   Routine BringIn() override;
   void TakeOut() override;
   void Solved() override;
 
+  std::vector<Ref<EducationalTapItemBase>> _photos;  // in the order of these
   Ref<Transform> _camera;
   Ref<SpriteRenderer> _flash;
 };
@@ -95,7 +105,8 @@ class Game_Photos : public Game_Cards {
 // With which letter does the animal, or the thing, begin? No hand helps: who is idle or has been wrong twice sees the
 // right card glow.
 class Game_FirstLetterAnimals : public SoundingGame {
-  FIELDS(SoundingGame, _isNotFirstLetterAnimals, _animalHolderTransform, _picture, _dog, _cat)
+  FIELDS(SoundingGame, _isNotFirstLetterAnimals, _lettersWeUse, _colorDataForLettersList, _animalHolderTransform,
+         _picture, _dog, _cat)
   Game_FirstLetterAnimals() { _help.idle = Help::Idle::Never; }
 
  private:
@@ -113,6 +124,8 @@ class Game_FirstLetterAnimals : public SoundingGame {
   void KeepWithItsLetter(const Word& word);
 
   bool _isNotFirstLetterAnimals = false;
+  std::vector<std::string> _lettersWeUse;  // on wrong cards, once each; then, it may be any
+  std::vector<Addition::WhichPicture::ColorData> _colorDataForLettersList;  // the right card's, and all others
   Ref<Transform> _animalHolderTransform;
   Ref<SpriteRenderer> _picture;
   Ref<Item_Animal> _dog, _cat, _instAnimal;

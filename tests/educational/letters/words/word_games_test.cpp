@@ -2,8 +2,10 @@
 
 #include "educational/hosted.h"
 #include "educational/letters/letter_rounds.h"
+#include "educational/letters/words/sight_words.h"
 #include "educational/letters/words/sounding_games.h"
 #include "educational/letters/words/spelling_games.h"
+#include "framework/core/json_handler.h"
 
 namespace lumo::Educational::Letters::Blending {
 
@@ -61,6 +63,71 @@ TEST(WordGames, AllStarsShineWellBeforeTheParty) {
     EXPECT_TRUE(allShine());
     EXPECT_FALSE(celebrates);
   }
+}
+
+// Of each round, as it opens.
+static std::vector<std::string> WrongCardsOfAllRounds(lumo::Player& child, const std::string& name,
+                                                      const std::string& options) {
+  EXPECT_TRUE(JsonHandler::TryPopulateObjectFromJson(options, *FindTemplate(name)->Get<SoundingGame>()));
+  auto game = Host<SoundingGame>(child, "Words", name);
+  std::vector<std::string> texts;
+  for (int round = 0; round < 6; ++round) {
+    EXPECT_TRUE(WaitForRound(child));
+    for (auto& card : game->_tapItemsList)
+      if (!card->IsCorrect) texts.push_back(card->_mainText->text);
+    FollowHint(child);
+    child.Wait(1);
+  }
+  return texts;
+}
+
+TEST(WordGames, ASceneMayNameWhatTheWrongCardsShow) {
+  {
+    lumo::Player child;
+    for (auto& word : WrongCardsOfAllRounds(child, "WordPictureCards", R"({ "_wrongCardDataList": ["frog", "crab"] })"))
+      EXPECT_TRUE(word == "frog" || word == "crab") << word;
+  }
+  lumo::Player child;
+  auto letters = WrongCardsOfAllRounds(child, "FirstLetterAnimals", R"({ "_lettersWeUse": ["s", "z", "o", "a"] })");
+  letters.resize(4);  // then it may be any
+  EXPECT_TRUE(std::ranges::is_permutation(letters, std::vector<std::string>{"s", "z", "o", "a"}));
+}
+
+TEST(WordGames, PhotosComeFromAndGoToThePlacesThatTheirSceneHas) {
+  lumo::Player child;
+  auto game = Host<Game_Photos>(child, "Words", "WordPhotos");
+  for (int photo = 0; photo < 3; ++photo)
+    for (auto [places, x] :
+         {std::pair{&game->_cardStartingTansformList, -25.0f}, {&game->_cardFinishTransfromList, 25.0f}})
+      places->emplace_back(SceneObject::Create("Place")->transform)->SetPosition(Vec2{x, 3.0f * photo});
+  const auto photos = game->transform->Find("Photos")->GetAllInChildren<SoundingCard>(true);
+  auto isAt = [&](const Game_Photos::Places& places) {
+    return [&] {
+      for (size_t i = 0; i < photos.size(); ++i)
+        if (Distance(photos[i]->Position(), places[i]->Position()) > 1.5f) return false;
+      return true;
+    };
+  };
+  EXPECT_TRUE(child.WaitUntil(isAt(game->_cardStartingTansformList), 2));
+  ASSERT_TRUE(WaitForRound(child));
+  ASSERT_TRUE(FollowHint(child));
+  EXPECT_TRUE(child.WaitUntil(isAt(game->_cardFinishTransfromList), 5));
+}
+
+TEST(WordGames, TheMagicHatsPlayWithoutALobbyWhereTheirSceneHasTheWords) {
+  lumo::Player child;
+  Copy(FindTemplate("Sounds"));
+  SceneObject::Create("Camera")->Add<Camera>()->object->tag = "MainCamera";
+  FindTemplate("MagicHat")->Get<Game_MagicHat>()->_startData = Assets::Find<EducationalGamesStartData>("MagicHatStart");
+  auto game = Copy(FindTemplate("MagicHat"))->Get<Game_MagicHat>();
+  bool isOver = false;
+  game->onComplete.Add([&] { isOver = true; });
+  for (int taps = 0; taps < 100 && !isOver; ++taps) {
+    if (auto move = game->IsRoundOpen() ? game->NextMove() : std::nullopt) child.Tap(Vec2(move->from));
+    child.Wait(1);
+  }
+  EXPECT_TRUE(isOver);
+  EXPECT_EQ(child.errors, std::vector<std::string>{});
 }
 
 TEST(WordGames, TheLettersNeverLieSoThatTheWordCanBeRead) {
