@@ -97,7 +97,7 @@ class Game_Photos : public Game_Cards {
   void TakeOut() override;
   void Solved() override;
 
-  std::vector<Ref<EducationalTapItemBase>> _photos;  // in the order of these
+  std::vector<Ref<EducationalTapItemBase>> _photos;  // in the order of those places
   Ref<Transform> _camera;
   Ref<SpriteRenderer> _flash;
 };
@@ -125,7 +125,8 @@ class Game_FirstLetterAnimals : public SoundingGame {
 
   bool _isNotFirstLetterAnimals = false;
   std::vector<std::string> _lettersWeUse;  // on wrong cards, once each; then, it may be any
-  std::vector<Addition::WhichPicture::ColorData> _colorDataForLettersList;  // the right card's, and all others
+  // The first is the right card's; a wrong one has any. Without them, all letters look as in the template.
+  std::vector<Addition::WhichPicture::ColorData> _colorDataForLettersList;
   Ref<Transform> _animalHolderTransform;
   Ref<SpriteRenderer> _picture;
   Ref<Item_Animal> _dog, _cat, _instAnimal;
