@@ -45,9 +45,13 @@ void Game_CountShapes::TouchOther(const Ref<CountableObject>& other) {
 // ---- a shape of the crowd
 
 void ItemCountableShape::SetData(const ShapePropertiesData& shape) {
+  constexpr int kLowerRight = 2;
+  Tween::KillTarget(transform);
   Tween::KillTarget(_shapeObject);
-  _shapeObject->transform->SetLocalScale(1);
+  transform->SetLocalScale(1);
+  _shapeObject->transform->SetLocalScale(_startScale);
   _shapeObject->Show(Painted(shape, RandomToyColor()));
+  GO_Number->transform->SetPosition(_shapeObject->GetCorner(kLowerRight));
 }
 
 bool ItemCountableShape::PlayBumpAnimation(float scale, float duration) {
@@ -56,8 +60,6 @@ bool ItemCountableShape::PlayBumpAnimation(float scale, float duration) {
 }
 
 void ItemCountableShape::FlyIn() {
-  Tween::KillTarget(transform);
-  transform->SetLocalScale(1);
   SetPosition(_startingPosition + FarOff(25));
   Tween::Move(this, _startingPosition, CountingShapesSpawnTime).SetEase(Ease::InSine).OnComplete(this, [this] {
     SetIdle();

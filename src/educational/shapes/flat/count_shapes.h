@@ -8,6 +8,7 @@ namespace lumo::Educational::Shapes::Flat {
 // A counted shape stays a little larger; those of other kinds shrink away.
 class ItemCountableShape : public CountableObject {
   FIELDS(CountableObject, _shapeObject, FlyUpSound, CountingShapesSpawnTime, IncorrectShapeHideTime, FlyUpTime)
+  void OnWake() override { _startScale = _shapeObject->transform->LocalScale(); }
   void SetData(const ShapePropertiesData& shape);
   const std::string& GetID() const { return _shapeObject->_shapeID; }
 
@@ -21,6 +22,7 @@ class ItemCountableShape : public CountableObject {
 
  private:
   Ref<ShapeObject> _shapeObject;
+  Vec3 _startScale;
   std::string FlyUpSound = "fx_swoosh1";
   float CountingShapesSpawnTime = 1, IncorrectShapeHideTime = 0.4f, FlyUpTime = 0.5f;
 };
