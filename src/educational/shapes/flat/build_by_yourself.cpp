@@ -72,8 +72,7 @@ void Game_BuildByYourself::Offer(const Holder& holder, const Shape& shape, Color
 void Game_BuildByYourself::OnDragStart(Shape shape) {
   _held.push_back(shape);
   if (_helper) _helper->DisableHelper();
-  shape->_sortingBehaviour->DraggingSort() = _draggingSortOrder;
-  shape->_sortingBehaviour->SetDraggingSort();
+  shape->SetDraggingSort(_draggingSortOrder);
   _draggingSortOrder += 2;
   shape->transform->SetParent(transform);
   SettleResidents();
@@ -99,10 +98,12 @@ void Game_BuildByYourself::PutDown(const Shape& shape, const Holder& holder) {
     Offer(holder, copy, RandomToyColor());
     copy->Spawn(true, 0.3f, Ease::InOutSine);
     Sounds::Play("fx_page11");
+    holder->DraggableShapeSpawnedEvent(copy);
+    shape->SetPosition(shape->Position() + Vec3(shape->OffsetVector));
   }
   shape->IsCorrectlyPlaced = true;
-  shape->_sortingBehaviour->RestingSort() = _restingSortOrder;
-  shape->_sortingBehaviour->SetRestingSort();
+  shape->DragFinishedEvent();
+  shape->SetRestingSort(_restingSortOrder);
   _restingSortOrder += 2;
   shape->transform->SetParent(_panel->ShapesTransformParentGO);
   SayKind(shape);
@@ -211,6 +212,7 @@ void DraggableShapesScroller::Scroll(int direction) {
   Tween::MoveLocal(_shapesTransform, _shapesTransform->LocalPosition() + step, 0.1f).OnComplete(this, [this] {
     _isInScroll = false;
     ShowWindow();
+    ScrollMoveEvent(false);
   });
 }
 
@@ -239,7 +241,7 @@ void Panel::Clear() {
   constexpr float kShrinks = 0.15f;
   for (auto& shape : ShapesTransformParentGO->GetAllInChildren<ItemShapeDraggable>()) {
     shape->transform->SetParent(transform);
-    shape->Hide(kShrinks, Ease::InSine);
+    shape->Hide(false, kShrinks, Ease::InSine);
     CallLater(kShrinks, {this, [shape] { Destroy(Ref<SceneObject>(shape->object)); }});
   }
 }

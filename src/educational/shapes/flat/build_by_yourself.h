@@ -7,6 +7,7 @@ namespace lumo::Educational::Shapes::Flat {
 // One slot of the strip. It always has a shape on offer.
 class ItemDraggableShapeHolder : public Component {
   FIELDS(Component, _shapeID, _itemShapeDraggable)
+  Event<Ref<ItemShapeDraggable>> DraggableShapeSpawnedEvent;  // with each new copy
   std::string _shapeID;
   Ref<ItemShapeDraggable> _itemShapeDraggable;
 };
@@ -14,6 +15,7 @@ class ItemDraggableShapeHolder : public Component {
 // A ring of holders, five of which are seen.
 class DraggableShapesScroller : public Component {
   FIELDS(Component, DraggableShapesHolderList, _shapesTransform, _changePosBy)
+  Event<bool> ScrollMoveEvent;  // after each scroll, with false: nothing is to grow
   std::vector<Ref<ItemDraggableShapeHolder>> DraggableShapesHolderList;
 
   void Scroll(int direction);  // 1 moves the strip to the right

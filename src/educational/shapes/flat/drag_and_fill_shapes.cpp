@@ -1,6 +1,7 @@
 #include "educational/shapes/flat/drag_and_fill_shapes.h"
 
 #include "framework/ui/audio/speech.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
@@ -30,8 +31,16 @@ void Game_DragAndFillShapes::Activate(const StartData& startData) {
   _question = QuestionAbout(_questionPrefix, _kind);
   ListenToTheGuide();
   _shapeText->SetKey(TextKeyOf(_kind));
+  ChooseAnchors(data.Shape_Type);
   SetContent(data);
   StartRoutine(StartSequence());
+}
+
+void Game_DragAndFillShapes::ChooseAnchors(Shape_Type kind) {
+  for (auto& set : _shapePlaceContainerList) {
+    set.ActivateContainer(set._shapeType == kind);
+    if (set._shapeType == kind) _anchors = set._shapePlaceTRList;
+  }
 }
 
 void Game_DragAndFillShapes::SetContent(const ShapesGamesStartData& data) {
@@ -59,7 +68,7 @@ void Game_DragAndFillShapes::SetContent(const ShapesGamesStartData& data) {
 Routine Game_DragAndFillShapes::StartSequence() {
   const DragAndFillShapesTD& td = _tweaker;
   co_await Seconds(td.GSStartDelay);
-  Tween::Scale(_shapePanel, 1, td.PanelSpawnTime).SetEase(td.PanelSpawnEase);
+  PopUp(_shapePanel, td.PanelSpawnTime, td.PanelSpawnEase);
   Sounds::Play(td.PanelSpawnSound);
   co_await Seconds(td.DelayAfterPanelSpawn);
   for (auto& place : _freePlaces) {

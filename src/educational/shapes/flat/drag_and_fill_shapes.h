@@ -19,6 +19,16 @@ class ShapesGamesStartData : public EducationalGamesStartData {
   std::vector<ShapeType> GameShapesList;  // each with its outline, in the order of the anchors
 };
 
+// The anchors for one kind of shape, where a panel serves several.
+struct ItemShapeContainer {
+  Shape_Type _shapeType = Shape_Type::SQUARE;
+  Ref<SceneObject> _shapePointsContainerGO;
+  std::vector<Ref<Transform>> _shapePlaceTRList;
+  RECORD(_shapeType, _shapePointsContainerGO, _shapePlaceTRList)
+
+  void ActivateContainer(bool active) const { _shapePointsContainerGO->SetActive(active); }
+};
+
 struct DragAndFillShapesTD {
   std::string PanelSpawnSound = "fx_page11", ShapePlaceSpawnAudio = "fx_page17", ShapeDraggableSpawnAudio = "fx_pop1";
   std::string FinaleSound;
@@ -39,11 +49,12 @@ std::vector<float> ColumnCenters(const std::vector<float>& heights, float paddin
 
 // Things lack some shapes of one kind, which wait in a column beside them.
 class Game_DragAndFillShapes : public ShapePlacingGame {
-  FIELDS(ShapePlacingGame, _tweaker, _shapeDraggableList, _shapePlaceList, _anchors, _sentences, _shapePanel,
-         _shapeText, _questionPrefix, _innerPadding)
+  FIELDS(ShapePlacingGame, _tweaker, _shapeDraggableList, _shapePlaceList, _anchors, _shapePlaceContainerList,
+         _sentences, _shapePanel, _shapeText, _questionPrefix, _innerPadding)
   void Activate(const StartData& startData) override;
 
  private:
+  void ChooseAnchors(Shape_Type kind);
   void SetContent(const ShapesGamesStartData& data);
   void PlayQuestionAudio() override;
   Routine StartSequence();
@@ -55,7 +66,8 @@ class Game_DragAndFillShapes : public ShapePlacingGame {
   std::vector<Piece> _shapeDraggableList;
   std::vector<Place> _shapePlaceList;
   std::vector<Ref<Transform>> _anchors;  // where the outlines lie; an anchor's scale is the size of its outline
-  std::vector<std::string> _sentences;   // "The wheel is a circle.", one for each anchor
+  std::vector<ItemShapeContainer> _shapePlaceContainerList;  // the game's kind brings its own anchors
+  std::vector<std::string> _sentences;                       // "The wheel is a circle.", one for each anchor
   Ref<Animator> _shapePanel;  // plays the state of an anchor's name when it is filled, and "finale" at the end
   Ref<LocalizedText> _shapeText;
   std::string _questionPrefix, _question, _kind;

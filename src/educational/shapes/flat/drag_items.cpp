@@ -35,28 +35,38 @@ void ItemShapeDraggable::SetData(Vec3 rotation, const ShapePropertiesData& shape
   _size = Draw(*_shapeObject, rotation, shapeData);
 }
 
+void ItemShapeDraggable::ChangeColor(Color color, Color outlineColor) {
+  _shapeObject->GetObjectRenderer()->color = color;
+  _shapeObject->_shapeObjectOutlineRenderer->color = outlineColor;
+}
+
 void ItemShapeDraggable::ResizeCollider() {
   constexpr float kMargin = 0.1f, kFinger = 2;
   float least = kFinger / _defScale;
-  Get<BoxCollider>()->size = {std::max(_size.x + kMargin, least), std::max(_size.y + kMargin, least)};
+  if (auto box = Get<BoxCollider>())
+    box->size = {std::max(_size.x + kMargin, least), std::max(_size.y + kMargin, least)};
 }
 
 void ItemShapeDraggable::SetHome(Vec3 localPosition) { transform->SetLocalPosition(_home = localPosition); }
 
+void ItemShapeDraggable::SetSpot(Vec3 inWorld) { SetHome(transform->Parent()->ToLocal(inWorld + Vec3(OffsetVector))); }
+
 void ItemShapeDraggable::Spawn(bool enableCollider, float time, Ease ease) {
   Tween::KillTarget(transform);
-  EnableCollider(false);
+  if (enableCollider) EnableCollider(false);
   transform->SetLocalScale(0);
   SetActive(true);
-  _sortingBehaviour->SetDefaultSort();
+  if (_sortingBehaviour) _sortingBehaviour->SetDefaultSort();
   Tween::Scale(this, _defScale, time).SetEase(ease).OnComplete(this, [this, enableCollider] {
     if (enableCollider) EnableCollider(true);
   });
 }
 
-void ItemShapeDraggable::Hide(float time, Ease ease) {
+void ItemShapeDraggable::Hide(bool enableCollider, float time, Ease ease) {
   EnableCollider(false);
-  Tween::Scale(this, 0.0f, time).SetEase(ease);
+  Tween::Scale(this, 0.0f, time).SetEase(ease).OnComplete(this, [this, enableCollider] {
+    if (enableCollider) EnableCollider(true);
+  });
 }
 
 void ItemShapeDraggable::GoHome(float moveTime, float scaleTime) {
@@ -64,7 +74,7 @@ void ItemShapeDraggable::GoHome(float moveTime, float scaleTime) {
   Tween::KillTarget(transform);
   Tween::Scale(this, _defScale, scaleTime);
   Tween::MoveLocal(this, _home, moveTime).OnComplete(this, [this] {
-    _sortingBehaviour->SetDefaultSort();
+    if (_sortingBehaviour) _sortingBehaviour->SetDefaultSort();
     EnableCollider(true);
   });
 }
@@ -74,9 +84,22 @@ void ItemShapeDraggable::RestOn(ItemShapePlace& place) {
   SortAbove(place);
 }
 
-void ItemShapeDraggable::SortAbove(const ItemShapePlace& place) {
-  _sortingBehaviour->RestingSort() = place.Order() + 1;
+void ItemShapeDraggable::SortAbove(const ItemShapePlace& place) { SetRestingSort(place.Order() + 1); }
+
+void ItemShapeDraggable::SetRestingSort(int order) {
+  if (!_sortingBehaviour) return;
+  _sortingBehaviour->RestingSort() = order;
   _sortingBehaviour->SetRestingSort();
+}
+
+void ItemShapeDraggable::SetDraggingSort(int order) {
+  if (!_sortingBehaviour) return;
+  _sortingBehaviour->DraggingSort() = order;
+  _sortingBehaviour->SetDraggingSort();
+}
+
+void ItemShapeDraggable::SetReturningSort() {
+  if (_sortingBehaviour) _sortingBehaviour->SetReturningSort();
 }
 
 void ItemShapeDraggable::ShakeObject() { ShakeInRed(_shapeObject->transform, _shapeObject->GetObjectRenderer()); }
@@ -107,6 +130,7 @@ void ItemShapePlace::SetHighlight(bool on) {
   if (on && !_isColliding) Sounds::PlayUnlessPlaying("fx_page17");
   _isColliding = on;
   SetAlpha(on ? 1 : kIdleAlpha);
+  for (auto& drawing : _outlineShapeRendererList) drawing->SetAlpha(on ? 1 : kIdleAlpha);
 }
 
 void ItemShapePlace::WrongAction() {

@@ -31,6 +31,11 @@ std::vector<std::string> ShapeBoxDataHelper::GetRandomShapesList() {
   return kinds;
 }
 
+const ShapePropertiesData* ShapeBoxDataHelper::GetShape(const std::string& shapeID) const {
+  auto found = std::ranges::find(_availableShapeList, shapeID, &ShapePropertiesData::CardID);
+  return found == _availableShapeList.end() ? nullptr : &*found;
+}
+
 std::vector<int> DrawBoxCounts(size_t boxes, int shapes) {
   std::vector<int> counts{2};
   while (counts.size() < boxes) {
@@ -63,7 +68,8 @@ void Game_DragShapesInBox::GenerateRandomShapes() {
     const Box& box = _shapeBoxesList[i];
     box->SetData(KindOf(kind), counts[i]);
     Animate(box, "wait");
-    box->SetData(Colourless(*_shapeObjectHelper->GetShape(kind)));
+    const ShapePropertiesData* sign = _is2D ? _shapeBoxDataHelper.GetShape(kind) : nullptr;
+    box->SetData(sign ? *sign : Colourless(*_shapeObjectHelper->GetShape(kind)));
     box->_symbolText->Get<LocalizedText>()->SetKey(TextKeyOf(box->ObjID));
     for (int n = 0; n < counts[i]; ++n) ids.push_back(_shapeObjectHelper->GetVariatedShape(kind));
   }

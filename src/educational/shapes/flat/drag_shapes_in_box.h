@@ -9,7 +9,11 @@ namespace lumo::Educational::Shapes::Flat {
 // Three kinds a round, never two that are easily mixed up: the other one of each pair comes in the later rounds.
 class ShapeBoxDataHelper {
  public:
+  RECORD(_availableShapeList)
+  std::vector<ShapePropertiesData> _availableShapeList;  // pictures for the boxes
+
   std::vector<std::string> GetRandomShapesList();
+  const ShapePropertiesData* GetShape(const std::string& shapeID) const;  // or none
 
  private:
   std::vector<std::string> _reservedList;
@@ -36,7 +40,8 @@ struct DragShapesInBoxTD {
 
 // Every shape goes into the box of its kind.
 class Game_DragShapesInBox : public ClassicGame {
-  FIELDS(ClassicGame, _tweaker, _shapeBoxesList, _draggableShapesList, _shapeObjectHelper, SC_WinParticles, _is2D)
+  FIELDS(ClassicGame, _tweaker, _shapeBoxesList, _draggableShapesList, _shapeObjectHelper, SC_WinParticles, _is2D,
+         _shapeBoxDataHelper)
   Game_DragShapesInBox() { _help.idle = Help::Idle::Each; }
   void Activate(const StartData& startData) override;
   std::optional<Move> NextMove() const override;

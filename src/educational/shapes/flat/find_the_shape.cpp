@@ -84,7 +84,8 @@ bool Game_FindTheShape::IsAsked(const Ref<Maths::ItemMathBalloon>& balloon) cons
 void Game_FindTheShape::PopBalloon(const Ref<Maths::ItemMathBalloon>& balloon) {
   balloon.As<ItemShapeBalloon>()->PopRight(_shouldChangePosition ? questionPosition : nullptr);
   if (_correctCount < _generatedNumbers) return;
-  if (_gameType != GameType::SHAPES) Sounds::Play(AskedLine());  // once, though it may still be asked for
+  if (_gameType == GameType::ABC || _gameType == GameType::MATH)
+    Sounds::Play(AskedLine());  // once, though it may still be asked for
 }
 
 Routine Game_FindTheShape::RoundFinishedSequence() {
@@ -158,16 +159,20 @@ void Game_FindTheShape::PlayQuestionAudio() {
 
 // ---- a balloon
 
+void ItemShapeBalloon::OnWake() {
+  _shapeStartingPosition = _shapeObject->transform->LocalPosition();
+  _shapeScale = _shapeObject->transform->LocalScale();
+}
+
 void ItemShapeBalloon::SetData(const ShapePropertiesData& data) {
-  constexpr float kCarriedScale = 0.8f;
   FloatAtHome(data.CardID);
   Maths::BalloonVariation look = Random::Element(arrayVisualVariations);
   SR_Visuals->sprite = look.sprite;
   PS_ExplosionParticles->colors = {look.color};
   Tween::KillTarget(_shapeObject);
-  _shapeObject->transform->SetLocalPosition(_textStartingPosition);
+  _shapeObject->transform->SetLocalPosition(_shapeStartingPosition);
   _shapeObject->transform->SetLocalAngles({});
-  _shapeObject->transform->SetLocalScale(kCarriedScale);
+  _shapeObject->transform->SetLocalScale(_shapeScale);
   _shapeObject->Show(_autoGenerateColor ? Painted(data, RandomToyColor())
                                         : Painted(data, Color::White, Darker(look.color, 0.3f)));
   _shapeObject->Activate(true);

@@ -8,6 +8,7 @@ namespace lumo::Educational::Shapes::Flat {
 // Template "ShapeBalloon". Its shape outlasts the pop.
 class ItemShapeBalloon : public Maths::ItemMathBalloon {
   FIELDS(Maths::ItemMathBalloon, _shapeObject, _autoGenerateColor)
+  void OnWake() override;
   void SetData(const ShapePropertiesData& data);
   void Spawn(float time, Ease ease) { Tween::Scale(this, 1, time).SetFrom(0.0f).SetEase(ease); }
   void PopRight(const Ref<Transform>& target);  // without a target the shape stays where it is
@@ -16,6 +17,7 @@ class ItemShapeBalloon : public Maths::ItemMathBalloon {
 
  private:
   Ref<ShapeObject> _shapeObject;
+  Vec3 _shapeStartingPosition, _shapeScale;
   bool _autoGenerateColor = false;  // else it is white
 };
 

@@ -1,5 +1,7 @@
 #include "educational/shapes/flat/lets_build.h"
 
+#include <ranges>
+
 #include "educational/framework/items/motions.h"
 #include "educational/framework/symbol_start_data.h"
 #include "framework/ui/audio/speech.h"
@@ -26,14 +28,15 @@ Routine Game_LetsBuild::RoundStartSequence() {
     Tween::Scale(_shapePanelTR, 1, td.PanelSpawnTime).SetEase(td.PanelSpawnEase);
     co_await Seconds(td.DelayAfterPanelSpawn);
   }
-  Tween::Scale(_pictureTR, 1, td.BuildableShapeSpawnTime).SetEase(td.BuildableShapeSpawnEase);
+  PopUp(_pictureTR, td.BuildableShapeSpawnTime, td.BuildableShapeSpawnEase);
   Sounds::Play(td.BuildableShapeSpawnSound);
   co_await Seconds(td.DelayAfterBuildableShapeSpawn);
   for (auto& place : _freePlaces) place->ActivateContent(true);
-  for (auto& piece : _waitingPieces) piece->Hide(td.DraggablePlacesHideTime, td.DraggablePlacesHideEase);
+  for (auto& piece : _waitingPieces) piece->Hide(false, td.DraggablePlacesHideTime, td.DraggablePlacesHideEase);
   Sounds::Play(td.DraggablePlacesHideSound);
   co_await Seconds(td.DelayAfterDraggablePlacesHide);
-  for (auto& spot : ShapePositionTransformsList)
+  constexpr int kOnOffer = 4;
+  for (auto& spot : ShapePositionTransformsList | std::views::take(kOnOffer))
     ShowNewShape(spot->Position(), td.ShapeDraggableSpawnTime, td.ShapeDraggableSpawnEase);
   Sounds::Play(td.ShapeDraggableSpawnAudio);
   SetRoundOpen(true);
@@ -94,7 +97,7 @@ std::pair<Game_LetsBuild::Piece, Game_LetsBuild::Place> Game_LetsBuild::MakePair
 void Game_LetsBuild::ShowNewShape(Vec3 spot, float time, Ease ease) {
   if (_waitingPieces.empty()) return;
   const Piece& piece = _loosePieces.emplace_back(Utils::GetRandomElementAndRemove(_waitingPieces));
-  piece->SetHome(_things->transform->ToLocal(spot));
+  piece->SetSpot(spot);
   piece->Spawn(true, time, ease);
 }
 
@@ -102,7 +105,7 @@ void Game_LetsBuild::Accepted(const Piece& piece) {
   PlayAtVolume(_placing.ShapeJumpingToPlaceSound, 0.3f);
   if (!IsAnyHeld()) Sounds::Play(SpokenName(piece->Kind()));
   if (!_waitingPieces.empty()) Sounds::Play(_tweaker.DraggablePlacesHideSound);
-  ShowNewShape(piece->HomeInWorld(), _tweaker.DraggablePlacesHideTime, _tweaker.BuildableShapeHideEase);
+  ShowNewShape(piece->SpotInWorld(), _tweaker.DraggablePlacesHideTime, _tweaker.BuildableShapeHideEase);
 }
 
 void Game_LetsBuild::Landed(const Place&) {
@@ -126,7 +129,7 @@ Routine Game_LetsBuild::RoundEndSequence() {
     StartRoutine(FinishGameSequence());
     co_return;
   }
-  Tween::Scale(_pictureTR, 0.0f, td.BuildableShapeHideTime).SetEase(td.BuildableShapeHideEase);
+  PopAway(_pictureTR, td.BuildableShapeHideTime).SetEase(td.BuildableShapeHideEase);
   Sounds::Play(td.BuildableShapeHideSound);
   co_await Seconds(td.DelayAfterBuildableShapeHide);
   KeepPicture();

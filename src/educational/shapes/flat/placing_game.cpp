@@ -24,7 +24,7 @@ void ShapePlacingGame::OnDragEnd(Piece piece) {
   for (auto& place : _freePlaces) place->SetHighlight(false);
   if (!IsAnyHeld()) Sounds::Stop(_placing.DragSound);
   std::vector<Place> under = PlacesUnder(piece);
-  if (under.empty() && !LiesOnFilledPlaceOfOther(piece))
+  if (under.empty() && !LiesOnFilledPlaceOfOther(piece) && !LiesOnWhatTakesNone(*piece))
     return piece->GoHome(_placing.ShapeReturnTime, _placing.ShapeScaleDownTime);
   for (auto& place : under)
     if (place->_shapePlaceID == piece->_contentID) return PutOn(piece, place);
@@ -55,7 +55,7 @@ Routine ShapePlacingGame::WrongSequence(Piece piece) {
   piece->ShakeObject();
   WrongAction();
   co_await Seconds(_placing.DelayAfterShapeShake);
-  piece->_sortingBehaviour->SetReturningSort();
+  piece->SetReturningSort();
   piece->GoHome(_placing.ShapeReturnTime, _placing.ShapeScaleDownTime);
 }
 
@@ -77,6 +77,13 @@ bool ShapePlacingGame::LiesOnFilledPlaceOfOther(const Piece& piece) const {
   return std::ranges::any_of(_filledPlaces, [&](const Place& place) {
     return place->_shapePlaceID != piece->_contentID && Query::Touch(piece->Get<Collider>(), place->Get<Collider>());
   });
+}
+
+bool ShapePlacingGame::LiesOnWhatTakesNone(const ItemShapeDraggable& piece) {
+  const QueryFilter filter = piece.ZDepth ? QueryFilter{.minDepth = *piece.ZDepth, .maxDepth = *piece.ZDepth}
+                                          : QueryFilter{.layerMask = piece.DropLayerMask};
+  return std::ranges::any_of(Query::Overlapping(piece.Get<Collider>(), filter),
+                             [](auto& collider) { return !collider->template Get<ItemShapePlace>(); });
 }
 
 std::vector<ShapePlacingGame::Place> ShapePlacingGame::PlacesUnder(const Piece& piece) const {

@@ -36,6 +36,7 @@ class ShapePlacingGame : public EducationalGames_CommonActionsBase {
   void PutOn(const Piece& piece, const Place& place);
   Routine WrongSequence(Piece piece);
   bool LiesOnFilledPlaceOfOther(const Piece& piece) const;
+  static bool LiesOnWhatTakesNone(const ItemShapeDraggable& piece);
   std::vector<Place> PlacesUnder(const Piece& piece) const;  // the nearest first
 };
 

@@ -44,7 +44,8 @@ Routine Game_ShapeToObject::ShowBalloons() {
   std::vector<SpriteColorCombo> looks = ItemAnswerBalloon::Looks();
   for (size_t i = 0; i < ids.size(); ++i) {
     const Ref<ItemAnswerBalloon>& balloon = _ArrayAnswersList[i];
-    ShapePropertiesData shape = Painted(*_shapeObjectHelper->GetShape(ids[i]), _shapeColor);
+    const ShapePropertiesData* known = _shapeObjectHelper->GetShape(ids[i]);
+    ShapePropertiesData shape = Painted(known ? *known : _shapeObjectHelper->_availableShapeList.at(0), _shapeColor);
     balloon->SetData(ids[i], Utils::GetRandomElementAndRemove(looks), GameType::SHAPES, &shape);
     if (ids[i] == _currentAnswer) _rightBalloon = balloon;
     if (ids[i] == _currentAnswer && _shapeAssociatedItem->GetShouldRotate()) balloon->RotateShape();
@@ -120,18 +121,18 @@ std::optional<Move> Game_ShapeToObject::NextMove() const {
 
 void ShapeAssociatedObject::GetCorrectRandomSprite(const std::string& shapeID) {
   auto things = std::ranges::find(_shapeAssociatedItemsList, shapeID, &ShapeAssociatedItem::ShapeID);
-  if (things == _shapeAssociatedItemsList.end()) throw DataError("no thing has the shape " + shapeID);
+  if (things == _shapeAssociatedItemsList.end() || things->ShapeItemsList.empty()) return;  // the last one stays
   _currentShapeItem = Utils::GetRandomElementAndRemove(things->ShapeItemsList);
   _objectPicture->sprite = _currentShapeItem.ShapeSprite;
+  if (ObjectSpriteSizer) ObjectSpriteSizer->SetSprite(_currentShapeItem.ShapeSprite);
 }
 
 void ShapeAssociatedObject::Activate(bool activate, float time, Ease ease) {
-  Tween::Scale(_objectPicture, activate ? 1.0f : 0.0f, time).SetEase(ease);
+  Tween::Scale(&Thing(), activate ? 1.0f : 0.0f, time).SetEase(ease);
 }
 
 void ShapeAssociatedObject::MoveShapeToObject(ShapeObject& shape, float time, Ease ease) const {
-  shape.MoveShapeToPosition(_objectPicture->Position(), _currentShapeItem.Rotation, _currentShapeItem.Scale, true, time,
-                            ease);
+  shape.MoveShapeToPosition(Thing().Position(), _currentShapeItem.Rotation, _currentShapeItem.Scale, true, time, ease);
 }
 
 }  // namespace lumo::Educational::Shapes::Flat

@@ -4,6 +4,7 @@
 #include "educational/framework/items/keepsakes.h"
 #include "educational/framework/items/sliding_fingers.h"
 #include "educational/shapes/flat/shape_kinds.h"
+#include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
@@ -24,7 +25,7 @@ struct ShapeAssociatedItem {
 
 // Shows the things, each once.
 class ShapeAssociatedObject : public Component {
-  FIELDS(Component, _objectPicture, _shapeAssociatedItemsList)
+  FIELDS(Component, _objectPicture, ObjectSpriteSizer, _shapeAssociatedItemsList)
   void GetCorrectRandomSprite(const std::string& shapeID);
   void Activate(bool activate, float time, Ease ease);
   void MoveShapeToObject(ShapeObject& shape, float time, Ease ease) const;
@@ -32,7 +33,10 @@ class ShapeAssociatedObject : public Component {
   const SpriteRenderer& Picture() const { return *_objectPicture; }
 
  private:
+  Transform& Thing() const { return ObjectSpriteSizer ? *ObjectSpriteSizer->transform : *_objectPicture->transform; }
+
   Ref<SpriteRenderer> _objectPicture;
+  Ref<ItemSpriteSizer> ObjectSpriteSizer;  // the box of that picture, if it is to fit into one
   std::vector<ShapeAssociatedItem> _shapeAssociatedItemsList;
   ShapeItem _currentShapeItem;
 };
