@@ -23,6 +23,7 @@ class ItemFish : public ItemSizesComparable {
 
   void SetData(const SizeGamesPairsData& size) {
     SetPicture(size.AnimalSprite, {size.AnimalScaleMultiplier, size.AnimalScaleMultiplier});
+    SetOutline(size.AnimalOutlineSprite);
     SetID(size.AnimalHeightValue);
     ResizeCollider(false);
   }

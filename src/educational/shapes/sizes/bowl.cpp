@@ -13,8 +13,14 @@ static void Drain(const Ref<Transform>& layer, float bottom, float time, Ease ea
   Tween::MoveLocalY(layer, bottom, time).SetEase(ease).OnComplete(&*layer, [layer] { layer->SetActive(false); });
 }
 
+float Item_Bowl::Level(Vec2 ofSmall, Vec2 ofBig) const {
+  if (GetID() != kSmall && GetID() != kBig) return 0;
+  const Vec2 range = GetID() == kSmall ? ofSmall : ofBig;
+  return Random::Range(range.x, range.y);
+}
+
 void Item_Bowl::FillBowlFood(float fillTime, Ease ease) {
-  float level = GetID() == kSmall ? Random::Range(-0.85f, -0.65f) : Random::Range(0.0f, 0.13f);
+  float level = Level({-0.85f, -0.65f}, {0, 0.13f});
   _foodFillParticle->Play();
   Sounds::Play("fx_coinsthrow1");
   ShowAt(_foodContentGO, _foodMinY);
@@ -23,9 +29,7 @@ void Item_Bowl::FillBowlFood(float fillTime, Ease ease) {
   });
 }
 
-float Item_Bowl::WaterLevel() const {
-  return GetID() == kSmall ? Random::Range(-1.0f, -0.5f) : Random::Range(-0.2f, 0.0f);
-}
+float Item_Bowl::WaterLevel() const { return Level({-1, -0.5f}, {-0.2f, 0}); }
 
 void Item_Bowl::ShowWater() { ShowAt(_waterContentGO, WaterLevel()); }
 

@@ -26,6 +26,7 @@ class Item_Bowl : public ItemSizesComparable {
 
  private:
   float WaterLevel() const;
+  float Level(Vec2 ofSmall, Vec2 ofBig) const;  // each from, to
 
   Ref<SceneObject> _boneContentGO;
   Ref<SpriteRenderer> _contentRenderer;

@@ -4,6 +4,7 @@ namespace lumo::Educational::Shapes::Sizes {
 
 REGISTER_TYPE(Game_CatCaring)
 REGISTER_TYPE(Item_Cat)
+REGISTER_TYPE(ItemCat_CatContainer)
 
 static constexpr float kQuick = 0.4f;
 
@@ -37,6 +38,7 @@ void Game_CatCaring::PlaceObject(size_t index, const SizeGamesPairsData& thing, 
   constexpr float kDownToFloor = 9.57f, kToyShadow = 3.1f;
   const Ref<ItemSizesComparable>& item = _activeList[index];
   item->SetPicture(thing.AnimalSprite, {thing.AnimalScaleMultiplier, isFood ? 1 : thing.AnimalScaleMultiplier});
+  item->SetOutline(thing.AnimalOutlineSprite);
   item->ResizeCollider(false);
   item->transform->Find("Thought")->SetActive(_roundsPlayed != kToy);
   Vec3 anchor = Places().at(index)->Position();
@@ -229,9 +231,21 @@ void Item_Cat::JumpToPos(const Ref<Transform>& place, float jumpPower, float jum
       .OnComplete(this, [this] { SetPlayingFalse(); });
 }
 
-static constexpr const char* kShirt = "Pink Shirt";
+static constexpr const char *kNaked = "Naked", *kShirt = "Pink Shirt";
 
 void Item_Cat::GetDressed() { _petAnimator->SetSkin(kShirt); }
+
+void Item_Cat::ResetPet() {
+  _isChosen = _isPetPlaying = false;
+  transform->SetLocalPosition(_defPos);
+  transform->SetLocalScale(1);
+  SetActive(true);
+  if (_petAnimator) _petAnimator->SetSkin(kNaked);
+}
+
+void ItemCat_CatContainer::OnDisable() {
+  for (auto& cat : _catList) cat->ResetPet();
+}
 
 void Item_Cat::PlayPlaying() {
   _isPetPlaying = true;

@@ -46,10 +46,11 @@ struct LevelQuestions {
 };
 
 class Item_Cat : public Item_Animal {
-  FIELDS(Item_Animal, _bodyTr, _collider2D)
+  FIELDS(Item_Animal, _bodyTr, _collider2D, _defPos)
   Event<Ref<Item_Cat>> CatClickEvent;  // until it is chosen
 
   void SetChosen() { _isChosen = true; }
+  void ResetPet();  // at home and undressed, it can be chosen anew
   void EnableCollider(bool enabled) { _collider2D->SetEnabled(enabled); }
   Vec3 BodyPoint() const { return _bodyTr->Position(); }
   void JumpToPos(const Ref<Transform>& place, float jumpPower, float jumpTime, Ease jumpEase);
@@ -60,7 +61,17 @@ class Item_Cat : public Item_Animal {
  private:
   Ref<Transform> _bodyTr;
   Ref<Collider> _collider2D;
+  Vec3 _defPos;  // its home in its parent
   bool _isChosen = false;
+};
+
+// Resets its cats when it is switched off.
+class ItemCat_CatContainer : public Component {
+  FIELDS(Component, _catList)
+  void OnDisable() override;
+
+ private:
+  std::vector<Ref<Item_Cat>> _catList;
 };
 
 class Game_CatCaring : public Game_SizesBase {

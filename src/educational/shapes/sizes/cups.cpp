@@ -1,5 +1,7 @@
 #include "educational/shapes/sizes/cups.h"
 
+#include "toolkit/effects/effects.h"
+
 namespace lumo::Educational::Shapes::Sizes {
 
 REGISTER_TYPE(Game_Cups)
@@ -11,9 +13,17 @@ REGISTER_TYPE(ItemJug)
 void Game_Cups::SetData() {
   UseFirst(_itemCupList);
   _drink = Utils::GetRandomElementAndRemove(_liquidColorList);
-  bool isLeftFull = Utils::IsEven(Random::Range(1, 10));
-  _itemCupList[0]->Prepare(_drink, isLeftFull);
-  _itemCupList[1]->Prepare(_drink, !isLeftFull);
+  for (auto& cup : _itemCupList) cup->Prepare(_drink);
+  SetFillValues();
+}
+
+void Game_Cups::SetFillValues() {
+  const bool isLeftFull = Utils::IsEven(Random::Range(1, 10));
+  for (auto& cup : _itemCupList) {
+    const bool isFull = (cup == _itemCupList[0]) == isLeftFull;
+    cup->SetID(isFull ? kBig : kSmall);
+    cup->SetFillPercentage(isFull ? Random::Range(0.9f, 0.95f) : Random::Range(0.2f, 0.3f));
+  }
 }
 
 Routine Game_Cups::StartGameSequence() {
@@ -61,9 +71,7 @@ Routine Game_Cups::RoundEndSequence() {
 
 // ---- cup and jug
 
-void ItemSizes_Cup::Prepare(Color drink, bool isFull) {
-  SetID(isFull ? kBig : kSmall);
-  _filledPercentage = isFull ? Random::Range(0.9f, 0.95f) : Random::Range(0.2f, 0.3f);
+void ItemSizes_Cup::Prepare(Color drink) {
   _liquidRenderer->color = _liquidTop->color = _stream->color = drink;
   _liquidRenderer->SetActive(false);
 }
@@ -75,8 +83,9 @@ void ItemSizes_Cup::FillLiquid(float time, Ease ease) {
   _liquidRenderer->SetActive(true);
   Tween::Scale(_liquidRenderer, {kFullWidth, kFullHeight * _filledPercentage, 1}, time).SetFrom(0.0f).SetEase(ease);
   // The surface rides on the drink, and is to stay as thick however flat that is.
-  Vec3 surface{_filledPercentage < kNarrow ? kNarrow : 1, 1 / _filledPercentage, 1};
-  Tween::Scale(_liquidTop, surface, time).SetFrom(1.0f).SetEase(ease).OnComplete(this, [this] {
+  const float width = _filledPercentage < kNarrow ? kNarrow : 1;
+  Vec3 surface{_liquidTopSize.x * width, _liquidTopSize.y / _filledPercentage, 1};
+  Tween::Scale(_liquidTop, surface, time).SetFrom(_liquidTopSize).SetEase(ease).OnComplete(this, [this] {
     Sounds::Stop("fx_pourwater");
     _stream->SetActive(false);
   });
@@ -92,8 +101,7 @@ void ItemJug::Spawn(Color drink, float time, Ease ease) {
   Get<SpriteRenderer>()->color = Color::White;
   SetPosition(_home->Position());
   transform->SetAngle(0);
-  SetActive(true);
-  Tween::Scale(this, 1, time).SetFrom(0.0f).SetEase(ease);
+  PopUp(this, time, ease);
 }
 
 void ItemJug::Jump(Vec3 jumpPos, const CupsTD& td) {

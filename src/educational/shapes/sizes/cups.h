@@ -25,7 +25,9 @@ struct CupsTD {
 
 class ItemSizes_Cup : public ItemSizesComparable {
   FIELDS(ItemSizesComparable, _liquidRenderer, _liquidTop, _stream, _jugJumpPOsGO)
-  void Prepare(Color drink, bool isFull);
+  void OnWake() override { _liquidTopSize = _liquidTop->transform->LocalScale(); }
+  void Prepare(Color drink);
+  void SetFillPercentage(float percentage) { _filledPercentage = percentage; }  // 0 to 1
   void FillLiquid(float time, Ease ease);
   void Drain(float time);
   Vec3 GetJumpPos() const { return _jugJumpPOsGO->Position(); }
@@ -35,6 +37,7 @@ class ItemSizes_Cup : public ItemSizesComparable {
  private:
   Ref<Transform> _jugJumpPOsGO;
   float _filledPercentage = 0;
+  Vec3 _liquidTopSize;
 };
 
 class ItemJug : public Component {
@@ -54,6 +57,7 @@ class Game_Cups : public Game_SizesBase {
 
  private:
   void SetData() override;
+  void SetFillValues();
   Routine StartGameSequence() override;
   Routine RoundEndSequence() override;
 

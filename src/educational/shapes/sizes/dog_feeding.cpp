@@ -10,6 +10,7 @@ static constexpr float kBeat = 0.2f;
 // ---- the rules
 
 void Game_DogFeeding::Activate(const StartData& startData) {
+  if (!_itemAnimal) _itemAnimal = GetInChildren<Item_Animal>();
   onWrongAction.Add(_itemAnimal, &Item_Animal::PlaySad);
   Game_SizesBase::Activate(startData);
 }
@@ -119,6 +120,7 @@ void Game_DogFeeding::Cleanup() {
 
 void Item_Food::SetData(const DogFeeding_LevelData& data) {
   SetPicture(data.ObjectSprite, {data.ObjectDefSize, data.ObjectDefSize});
+  SetOutline(data.ObjectSpriteOutline);
   _additionalRenderer->sprite = data.OptionalSprite;
   _additionalRenderer->transform->SetLocalPosition(data.OptionalSpritePosition);
 }

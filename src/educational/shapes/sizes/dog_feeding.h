@@ -34,11 +34,12 @@ struct DogFeedingTD {
 
 // One food or bowl of a round.
 struct DogFeeding_LevelData {
-  Ref<Sprite> ObjectSprite, OptionalSprite;  // the second is a bottle's cap
+  Ref<Sprite> ObjectSprite, ObjectSpriteOutline, OptionalSprite;  // the last one is a bottle's cap
   Vec2 OptionalSpritePosition;
   float ObjectDefSize = 1;
   std::string ObjectValue, QuestionSfx;  // its size id, and the line that asks for it
-  RECORD(ObjectSprite, OptionalSprite, OptionalSpritePosition, ObjectDefSize, ObjectValue, QuestionSfx)
+  RECORD(ObjectSprite, ObjectSpriteOutline, OptionalSprite, OptionalSpritePosition, ObjectDefSize, ObjectValue,
+         QuestionSfx)
 };
 
 struct DogFeeding_levels {

@@ -66,19 +66,20 @@ Routine Game_EatingGrowing::RoundEndSequence() {
 
 // ---- a food
 
-// Worms have a picture for each length; the other foods are stretched.
+// Worms have a picture for each length; the other foods are stretched, if their size is known.
 void ItemFood::SetSpriteBasedOnType(const EatingSpritesData& food) {
+  const std::string &size = food.FoodSpriteID, &kind = food.FoodSpriteType;
+  const bool isSized = size == kSmall || size == kMedium || size == kBig;
   auto bySize = [&](float small, float medium, float big) {
-    return food.FoodSpriteID == kSmall ? small : food.FoodSpriteID == kMedium ? medium : big;
+    return size == kSmall ? small : size == kMedium ? medium : big;
   };
   float stretch = 1;
-  if (food.FoodSpriteType == "carrot") stretch = bySize(0.75f, 1, 1.35f);
-  if (food.FoodSpriteType == "corn") stretch = bySize(0.6f, 0.9f, 1.15f);
-  SetID(food.FoodSpriteID);
+  if (isSized && kind == "carrot") stretch = bySize(0.75f, 1, 1.35f);
+  if (isSized && kind == "corn") stretch = bySize(0.6f, 0.9f, 1.15f);
+  SetID(size);
   SetPicture(food.FoodSprite, {stretch, 1});
-  bool isBone = food.FoodSpriteType == "bone";
-  _objectRenderer->mode = isBone ? DrawMode::Sliced : DrawMode::Simple;
-  _objectRenderer->size = isBone ? Vec2{bySize(4, 5.1f, 8), 2.42f} : Vec2{};
+  _objectRenderer->mode = kind == "bone" ? DrawMode::Sliced : DrawMode::Simple;
+  _objectRenderer->size = isSized && kind == "bone" ? Vec2{bySize(4, 5.1f, 8), 2.42f} : Vec2{};
 }
 
 // ---- the animal

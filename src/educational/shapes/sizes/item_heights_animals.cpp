@@ -9,7 +9,7 @@ static constexpr float kScaleTime = 0.4f;
 void ItemHeightsAnimals::SetData(const Ref<Sprite>& sprite, const Ref<Sprite>& spriteOutline, float spriteDefSize) {
   SetPicture(sprite, {spriteDefSize, spriteDefSize});
   _objectRenderer->color = Color::White;
-  if (_objectOutlineRenderer) _objectOutlineRenderer->sprite = spriteOutline;
+  SetOutline(spriteOutline);
 }
 
 void ItemHeightsAnimals::Spawn() { ItemSizesComparable::Spawn(false, false, kScaleTime, Ease::OutSine); }

@@ -20,13 +20,23 @@ class ItemPicnicObject : public ItemSizesComparable {
   void SetData(const SizeGamesPairsData& thing) {
     SetPicture(thing.AnimalSprite, {thing.AnimalScaleMultiplier, thing.AnimalScaleMultiplier});
     _objectRenderer->flipX = thing.RotateSprite;
+    SetOutline(thing.AnimalOutlineSprite);
     _objectRenderer->transform->SetLocalPosition(thing.SpriteOffset);
     SetID(thing.AnimalHeightValue);
+    SetSize(1);
   }
+  void SetSize(float size) {
+    _objectGO->SetLocalScale(_objectSize = size);
+    ResizeCollider(true);
+  }
+  float GetSize() const { return _objectSize; }
   // Small toys sound high, big ones low.
   std::string ToySound() const {
     return "fx_" + _objectRenderer->sprite->name + (GetID() == kSmall ? "_small" : "_big");
   }
+
+ private:
+  float _objectSize = 0;
 };
 REGISTER_TYPE(ItemPicnicObject)
 
@@ -39,7 +49,7 @@ class StandingRowGame : public Game_SizesBase {
   }
 
  protected:
-  virtual std::vector<SizeGamesPairsData> ChooseThings() = 0;
+  virtual std::vector<SizeGamesPairsData> ChooseThings() = 0;  // none leaves those of the last round
   Routine RoundEndSequence() override {
     const StandingRowTD& td = _tweaker;
     co_await Seconds(td.DelayBeforeRoundEnd);
@@ -54,13 +64,23 @@ class StandingRowGame : public Game_SizesBase {
   void SetData() override {
     std::vector<SizeGamesPairsData> things = ChooseThings();
     Utils::Shuffle(things);
-    UseFirst(_itemsList);
-    for (size_t i = 0; i < _activeList.size(); ++i) _itemsList[i]->SetData(things.at(i));
+    if (things.empty()) {
+      UseAllWithPicture();
+    } else {
+      UseFirst(_itemsList);
+      for (size_t i = 0; i < _activeList.size(); ++i) _itemsList[i]->SetData(things.at(i));
+    }
     std::vector<Vec3> places = _sizeGamesHelper->GeneratePaddings(_activeList);
     for (size_t i = 0; i < _activeList.size(); ++i) {
       _activeList[i]->SetPositionWithPivot(places[i]);
       _activeList[i]->SetShadow(1);
     }
+  }
+
+  void UseAllWithPicture() {
+    _activeList.clear();
+    for (auto& item : _itemsList)
+      if (item->GetSpriteRenderer()->sprite) _activeList.push_back(item);
   }
 
   Routine StartGameSequence() override {
@@ -157,8 +177,7 @@ class Game_Heights : public StandingRowGame {
 
   std::vector<SizeGamesPairsData> ChooseThings() override {
     auto set = std::ranges::find(_pairsList, _roundsPlayed + 1, &SizeGamesPairs::Round);
-    if (set == _pairsList.end()) throw DataError("no animals for round " + std::to_string(_roundsPlayed + 1));
-    return set->SizePairsDataList;
+    return set == _pairsList.end() ? std::vector<SizeGamesPairsData>() : set->SizePairsDataList;
   }
 
   Ref<SpriteRenderer> _tape;

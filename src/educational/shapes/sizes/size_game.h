@@ -8,12 +8,12 @@
 namespace lumo::Educational::Shapes::Sizes {
 
 struct SizeGamesPairsData {
-  Ref<Sprite> AnimalSprite;
+  Ref<Sprite> AnimalSprite, AnimalOutlineSprite;
   float AnimalScaleMultiplier = 1;
   bool RotateSprite = false;  // mirrored
   Vec2 SpriteOffset;
   std::string AnimalHeightValue;  // its size id
-  RECORD(AnimalSprite, AnimalScaleMultiplier, RotateSprite, SpriteOffset, AnimalHeightValue)
+  RECORD(AnimalSprite, AnimalOutlineSprite, AnimalScaleMultiplier, RotateSprite, SpriteOffset, AnimalHeightValue)
 };
 
 // Things that are compared with each other.

@@ -19,6 +19,12 @@ void ItemSizesComparable::SetPicture(const Ref<Sprite>& sprite, Vec2 scale) {
   _objectRenderer->transform->SetLocalScale(Vec3(scale, 1));
 }
 
+void ItemSizesComparable::SetOutline(const Ref<Sprite>& sprite) {
+  if (!_objectOutlineRenderer) return;
+  _objectOutlineRenderer->sprite = sprite;
+  _objectOutlineRenderer->flipX = _objectRenderer->flipX;
+}
+
 void ItemSizesComparable::Spawn(bool spawnWithGO, bool resizeCollider, float time, Ease ease) {
   Tween::KillTarget(transform);  // it may still be leaving
   Ref<Transform> target = spawnWithGO ? _objectGO : Ref<Transform>(transform);
@@ -68,9 +74,11 @@ void ItemSizesComparable::SetShadow(float ySize) {
 }
 
 void ItemSizesComparable::ResizeCollider(bool useOffset) {
+  auto box = _objectCollider.As<BoxCollider>();
+  if (!box) return;
   Vec2 size = PictureSize();
-  _objectCollider->size = {std::max(size.x, kLeastTapSize), std::max(size.y, kLeastTapSize)};
-  if (useOffset) _objectCollider->offset = {0, size.y / 2};
+  box->size = {std::max(size.x, kLeastTapSize), std::max(size.y, kLeastTapSize)};
+  if (useOffset) box->offset = {0, size.y / 2};
 }
 
 std::vector<Vec3> SizeGamesHelper::GeneratePaddings(const SizeItems& items) const {

@@ -18,6 +18,7 @@ class ItemSizesComparable : public Component, public PointerClickHandler {
   const Ref<SpriteRenderer>& GetSpriteRenderer() const { return _objectRenderer; }
   Vec2 PictureSize() const { return _objectRenderer->WorldBounds().Size(); }
   void SetPicture(const Ref<Sprite>& sprite, Vec2 scale);
+  void SetOutline(const Ref<Sprite>& sprite);  // or none
 
   void Spawn(bool spawnWithGO, bool resizeCollider, float time, Ease ease);  // with GO, only its content grows
   void Hide(float time, Ease ease);
@@ -39,7 +40,7 @@ class ItemSizesComparable : public Component, public PointerClickHandler {
  protected:
   Ref<SpriteRenderer> _objectRenderer, _objectOutlineRenderer, _objectShadowRenderer;
   Ref<Transform> _objectGO, _contentPivotGO;
-  Ref<BoxCollider> _objectCollider;
+  Ref<Collider> _objectCollider;
 
  private:
   std::string _itemSizeID;

@@ -27,7 +27,7 @@ class SizeTapGame : public EducationalTapGameBase {
   void PraiseRound(const Ref<AudioClip>& question) {
     FinishRoundStartActions();
     onQuestionHide();
-    Sounds::Play(SpokenAnswerTo(question->name));
+    if (question) Sounds::Play(SpokenAnswerTo(question->name));
     Sounds::Play(Sounds::Praise());
   }
 
