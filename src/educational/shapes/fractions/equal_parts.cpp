@@ -39,11 +39,16 @@ Routine Game_Equals::FinishRoundSequence() {
 }
 
 void Item_Card::SetData(const TapItemBaseParameters& parameters) {
+  SetNormal();
   EducationalTapItemBase::SetData(parameters);
   _dottedLineMask->sprite = _objectImage->sprite;
   _additionalSpriteImage->color = _strokeImage->color;
   SetDottedLineLocation();
   ShowWhole(true);
+}
+
+void Item_Card::SetNormal() {
+  if (_normalBackgroundSprite) _backgroundImage->sprite = _normalBackgroundSprite;
 }
 
 void Item_Card::ShowWhole(bool isWhole) {

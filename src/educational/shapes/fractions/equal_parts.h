@@ -8,14 +8,16 @@
 namespace lumo::Educational::Shapes::Fractions {
 
 class Item_Card : public EducationalTapItemBase {
-  FIELDS(EducationalTapItemBase, _dottedLineMask, _minOffset, _maxOffset, _halves)
+  FIELDS(EducationalTapItemBase, _dottedLineMask, _minOffset, _maxOffset, _halves, _normalBackgroundSprite)
   void SetData(const TapItemBaseParameters& parameters) override;
   void ShareWith(const std::vector<Ref<Puppet>>& friends);
 
  private:
+  void SetNormal();
   void SetDottedLineLocation();
   void ShowWhole(bool isWhole);
   Ref<SpriteMask> _dottedLineMask;
+  Ref<Sprite> _normalBackgroundSprite;       // in rounds that give it no other; none keeps the last one
   float _minOffset = 0.75f, _maxOffset = 1;  // of a wrong line, to either side
   std::vector<Ref<Transform>> _halves;       // each with the picture and its stroke, half hidden
 };

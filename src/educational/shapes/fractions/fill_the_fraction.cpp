@@ -1,5 +1,7 @@
 #include "educational/shapes/fractions/fill_the_fraction.h"
 
+#include <ranges>
+
 #include "educational/framework/items/motions.h"
 
 namespace lumo::Educational::Shapes::Fractions {
@@ -24,7 +26,7 @@ Routine Game_DragAndFill::RoundStartSequence() {
   _offeredCount = 0;
   co_await ShowShapes(_roundDataList.at(static_cast<size_t>(_roundsPlayed)));
   co_await Seconds(_tweaker.SGDelayBeforeDraggable);
-  for (auto& place : _dragabbleTransformsList) {
+  for (auto& place : _dragabbleTransformsList | std::views::take(std::ssize(_shapes))) {
     ShowAdditionalShape(place->Position());
     Sounds::Play(_tweaker.SGDraggableScaleAnimationSound);
     co_await Seconds(_tweaker.SGShapedAnimationDelay);

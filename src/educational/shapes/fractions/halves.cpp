@@ -8,9 +8,14 @@ namespace lumo::Educational::Shapes::Fractions {
 REGISTER_TYPE(ItemCard)
 REGISTER_TYPE(Game_Halves)
 
-static const char* QuestionFor(int parts) {
-  if (parts == 4) return "fx_tx_divided_into_4th";
-  return parts == 3 ? "fx_tx_divided_into_thirds" : "fx_tx_find_the_object_divided_into_halves";
+// Nothing is asked about other cuts.
+static std::string QuestionFor(int parts) {
+  switch (parts) {
+    case 2: return "fx_tx_find_the_object_divided_into_halves";
+    case 3: return "fx_tx_divided_into_thirds";
+    case 4: return "fx_tx_divided_into_4th";
+    default: return "";
+  }
 }
 
 // ---- the rules
@@ -32,7 +37,8 @@ Routine Game_Halves::RoundStartSequence() {
   }
   CallFriends();
   PlayQuestionAudio();
-  onQuestionUpdated(LumoQuestion::OfSprite(_questionSprites.at(static_cast<size_t>(_cutCount - 2))));
+  if (!QuestionFor(_cutCount).empty())
+    onQuestionUpdated(LumoQuestion::OfSprite(_questionSprites.at(static_cast<size_t>(_cutCount - 2))));
   co_await Seconds(td.SGCutDelay);
   for (auto& card : _itemCardsList) card.As<ItemCard>()->ShowCutObjects();
   co_await Seconds(td.SGCardAnimationDelay);
@@ -93,7 +99,7 @@ void Game_Halves::ShareOut(const ItemCard& treat) {
     part->SetActive(true);
     const Vec2 outwards = part->GetInChildren<SpriteMask>()->transform->LocalPosition();
     Tween::MoveLocal(part, outwards.Normalized() * kApart, kLook / 2);
-    CallLater(kLook, {this, [part, guest = _friends.at(i)] { Feed(guest, part); }});
+    CallLater(kLook, {this, [part, guest = _friends.at(i % _friends.size())] { Feed(guest, part); }});
   }
 }
 
@@ -104,7 +110,9 @@ void ItemCard::SetData(const Ref<Sprite>& cardSprite, const Cut& cut, bool isCor
   transform->SetLocalScale(0);
   SetNormal();
   IsCorrect = isCorrect;
-  _picture->sprite = _mask->sprite = cardSprite;
+  _picture->sprite = cardSprite;
+  SetMainSprite();
+  _mask->sprite = _picture->sprite;
   _picture->SetActive(true);
   _cutGO->SetActive(false);
   for (auto& line : _lines) line->SetActive(false);
@@ -118,9 +126,14 @@ void ItemCard::SetData(const Ref<Sprite>& cardSprite, const Cut& cut, bool isCor
   }
 }
 
+void ItemCard::SetMainSprite() {
+  if (_mainSprite) _picture->sprite = _mainSprite;
+  if (_mainSpriteSizer) _mainSpriteSizer->SetSprite(_picture->sprite);
+}
+
 void ItemCard::ShowCorrect() {
   OneRightCard::ShowCorrect();
-  Tween::Scale(_picture, 1.1f, 0.3f).SetLoops(2, LoopType::Yoyo);
+  Tween::Scale(_picture, _picture->transform->LocalScale() * 1.1f, 0.3f).SetLoops(2, LoopType::Yoyo);
 }
 
 void ItemCard::ShowWrong() {

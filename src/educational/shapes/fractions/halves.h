@@ -2,6 +2,7 @@
 
 #include "educational/shapes/one_right_card.h"
 #include "engine/puppet/puppet.h"
+#include "toolkit/layout/item_sprite_sizer.h"
 
 // The same treat lies on every card, cut up; on one of them into equal halves, thirds or quarters. As many friends wait
 // for it, and each gets a part.
@@ -40,9 +41,10 @@ struct FractionsHalvesTD {
 };
 
 class ItemCard : public OneRightCard {
-  FIELDS(OneRightCard, _picture, _mask, _cutGO, _lines)
+  FIELDS(OneRightCard, _picture, _mask, _cutGO, _lines, _mainSpriteSizer, _mainSprite)
   void OnWake() override { _initialLocalPosition = transform->LocalPosition(); }
   void SetData(const Ref<Sprite>& cardSprite, const Cut& cut, bool isCorrect);
+  void SetMainSprite();
   void ShowCutObjects() { _cutGO->SetActive(true); }
   void ShowCorrect() override;
   void ShowWrong() override;
@@ -51,6 +53,8 @@ class ItemCard : public OneRightCard {
   Ref<SpriteMask> _mask;
   Ref<SceneObject> _cutGO;
   std::vector<Ref<SpriteRenderer>> _lines;  // as many as the longest cut needs
+  Ref<ItemSpriteSizer> _mainSpriteSizer;    // the box of the picture, if it is to fit into one
+  Ref<Sprite> _mainSprite;                  // shown in place of the round's picture
 };
 
 class Game_Halves : public OneRightCardGame {

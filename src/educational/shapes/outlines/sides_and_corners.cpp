@@ -193,18 +193,19 @@ void ItemShapeWithSides::Hide(float time, Ease SpawnEase) {
   Tween::Scale(_shapeContentTR, 0.0f, time).SetEase(SpawnEase).OnComplete(this, [this] { SetActive(false); });
 }
 
-void ItemShapeWithSides::HelperBlink(bool blinkSides) {
-  _blinking = StartRoutine(blinkSides ? BlinkSides() : BlinkCorners());
+void ItemShapeWithSides::HelperBlink(bool blinkSides, Callback<> AfterBlinkEvent) {
+  _blinking = StartRoutine(blinkSides ? BlinkSides(AfterBlinkEvent) : BlinkCorners(AfterBlinkEvent));
 }
 
-Routine ItemShapeWithSides::BlinkSides() {
+Routine ItemShapeWithSides::BlinkSides(Callback<> AfterBlinkEvent) {
   for (auto& side : _shapeSideList) {
     side->BlinkSides(0.4f, Ease::InSine);
     co_await Seconds(0.8f);
   }
+  AfterBlinkEvent();
 }
 
-Routine ItemShapeWithSides::BlinkCorners() {
+Routine ItemShapeWithSides::BlinkCorners(Callback<> AfterBlinkEvent) {
   for (bool shown : {true, false}) {
     for (auto& corner : _shapeCornerList) {
       corner->ScaleCorner(shown, kPopTime, Ease::OutSine);
@@ -212,6 +213,7 @@ Routine ItemShapeWithSides::BlinkCorners() {
     }
     co_await Seconds(shown ? 0.3f : 0.1f);
   }
+  AfterBlinkEvent();
 }
 
 void ItemShapeWithSides::LightUp(bool side, size_t number) {

@@ -35,7 +35,7 @@ class ItemShapeWithSides : public Component {
   void SetColor(const std::string& colorHtml);
   void Spawn(float time, Ease SpawnEase);
   void Hide(float time, Ease SpawnEase);
-  void HelperBlink(bool blinkSides);
+  void HelperBlink(bool blinkSides, Callback<> AfterBlinkEvent = {});
   bool IsBlinking() const { return _blinking.IsRunning(); }
   void LightUp(bool side, size_t number);
   bool IsAt(Vec2 point) const { return _shapeRenderer->WorldBounds().Contains(point); }
@@ -45,8 +45,8 @@ class ItemShapeWithSides : public Component {
   void HideCorners();  // with whoever sits there
 
  private:
-  Routine BlinkSides();
-  Routine BlinkCorners();
+  Routine BlinkSides(Callback<> AfterBlinkEvent);
+  Routine BlinkCorners(Callback<> AfterBlinkEvent);
 
   std::vector<Ref<ShapeSideCorner>> _shapeSideList, _shapeCornerList;  // in counting order
   Ref<SpriteRenderer> _shapeRenderer;

@@ -135,10 +135,12 @@ Routine Game_DragButtons::RoundStartSequence() {
 
 void Game_DragButtons::Deal() {
   constexpr int kMostOfAKind = 3;
-  std::vector<SpritesData> kinds = _spritesDatasList;
-  std::erase_if(kinds, [round = _roundsPlayed + 1](auto& kind) {
-    return round < kind.MinPlayableRound || round > kind.MaxPlayableRound;
-  });
+  std::vector<SpritesData> kinds;
+  for (auto& kind : _spritesDatasList) {
+    if (_roundsPlayed + 1 < kind.MinPlayableRound || _roundsPlayed + 1 > kind.MaxPlayableRound) continue;
+    kinds.push_back(kind);
+    kind.Capacity = 0;  // what the scene gave it counts in its first round only
+  }
   std::vector<ColorsData> colors = _colorDataList->ColorsDatasList;
   for (auto& button : _draggableItemBasesList) {
     Utils::Shuffle(kinds);

@@ -80,6 +80,7 @@ Routine Game_MatchingClock::RoundEndSequence() {
   co_await PraiseAndHideCards();
   if (++_roundsPlayed < _roundsToPlay) co_return StartRound();
   co_await Seconds(_tweaker.RFCardFinishAnimationDelay + _tweaker.SGClockAnimationDuration);
+  _itemClock->ResetHour();
   onComplete();
 }
 
@@ -104,7 +105,9 @@ Routine Game_DigitalClock::RoundEndSequence() {
     if (!isLast) _itemClock->FinishAnimationSequence(_tweaker.SGClockAnimationDuration);
   }
   co_await Seconds(_tweaker.RFGameEndDelay);
-  isLast ? onComplete() : StartRound();
+  if (!isLast) co_return StartRound();
+  _itemClock->ResetHour();
+  onComplete();
 }
 
 // ---- a card

@@ -36,13 +36,15 @@ void AnalogClock::PlayRotationAnimation(float animationDuration) {
   Tween::KillTarget(_hourArrow);
   Tween::Value(static_cast<float>(_previousHour), static_cast<float>(_hour), animationDuration, point)
       .SetTarget(_hourArrow);
+  if (!_hourMark) return;
   Tween::KillTarget(_hourMark);
   _hourMark->SetLocalScale(0);
 }
 
 void AnalogClock::LightUpHour() {
+  if (!_hourMark) return;
   const float angle = static_cast<float>(_hour) * kDegreesPerHour * kDegToRad;
-  _hourNumber->text = std::to_string(_hour);
+  if (_hourNumber) _hourNumber->text = std::to_string(_hour);
   _hourMark->SetLocalPosition(Vec2{std::sin(angle), std::cos(angle)} * kNumbersRadius);
   Tween::Scale(_hourMark, 1, 0.25f).SetEase(Ease::OutBack);
 }

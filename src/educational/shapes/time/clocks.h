@@ -20,7 +20,8 @@ class ClockBase_TimesGames : public Component {
   void SetClockData(Color clockColor, Color strokeColor, int hour);
   virtual void StartAnimationSequence(float animationDuration, const Ref<AudioClip>& animationSound);
   void FinishAnimationSequence(float animationDuration) { Tween::Scale(this, 0.0f, animationDuration); }
-  virtual void LightUpHour() {}  // gives the answer away
+  void ResetHour() { _hour = _previousHour = 0; }  // the hand stays
+  virtual void LightUpHour() {}                    // gives the answer away
 
   Ref<SpriteRenderer> _clockBackgroundImage, _strokeImage;  // each may be missing
   Ref<Label> _clockText;
@@ -48,7 +49,7 @@ class AnalogClock : public ClockBase_TimesGames {
  private:
   void PlayRotationAnimation(float animationDuration);
 
-  Ref<Transform> _hourMark;
+  Ref<Transform> _hourMark;  // with its number; it may be missing
   Ref<Label> _hourNumber;
 };
 
