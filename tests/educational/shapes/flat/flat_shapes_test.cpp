@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "../../hosted.h"
+#include "../altered_game.h"
 #include "educational/shapes/flat/build_by_yourself.h"
 #include "educational/shapes/flat/count_shapes.h"
 #include "educational/shapes/flat/drag_and_fill_shapes.h"
@@ -62,6 +62,10 @@ TEST(FlatShapes, BuildingKeepsWhatLiesOnThePanelAndOffersEveryShapeInARing) {
   auto game = Host(child, "Shapes", "BuildByYourself");
   ASSERT_TRUE(child.WaitUntil([] { return Offered(0)->Get<Collider>()->IsTouchable(); }));
   Vec2 first = Offered(0)->Position(), onPanel{2, 1}, beside{-11, 5};
+  int finished = 0, spawned = 0, scrolled = 0;
+  Offered(0)->DragFinishedEvent.Add([&] { ++finished; });
+  FindFirst<ItemDraggableShapeHolder>()->DraggableShapeSpawnedEvent.Add([&](auto) { ++spawned; });
+  FindFirst<DraggableShapesScroller>()->ScrollMoveEvent.Add([&](bool) { ++scrolled; });
   child.Drag(first, beside);
   child.Wait(1);
   EXPECT_EQ(game->GetMistakeCount(), 1);
@@ -73,6 +77,7 @@ TEST(FlatShapes, BuildingKeepsWhatLiesOnThePanelAndOffersEveryShapeInARing) {
     child.Wait(0.6f);
   }
   EXPECT_EQ(BuiltCount(), 1) << "a moved shape isn't copied, and slow taps don't clear";
+  EXPECT_EQ(std::pair(finished, spawned), std::pair(2, 1));
   child.Drag(onPanel + Vec2{3, 0}, beside);
   child.Wait(1);
   EXPECT_EQ(FindAll<ItemShapeDraggable>().size(), 5u);
@@ -87,6 +92,7 @@ TEST(FlatShapes, BuildingKeepsWhatLiesOnThePanelAndOffersEveryShapeInARing) {
     }
     EXPECT_EQ(seen.size(), 8u);
   }
+  EXPECT_EQ(scrolled, 16);
   EXPECT_THAT(child.errors, IsEmpty());
 }
 
@@ -171,6 +177,73 @@ TEST(FlatShapes, OnlyADropOnAWrongOutlineIsAMistake) {
   child.Wait(1);
   child.Drag(home, other->Position());
   EXPECT_EQ(game->GetMistakeCount(), 4) << "a wrong outline stays wrong when it is filled";
+
+  constexpr int kLayer = 5;
+  auto wall = SceneObject::Create("Wall")->Add<BoxCollider>();
+  wall->SetPosition(Vec2{-12, 5});
+  wall->object->layer = kLayer;
+  for (auto [layers, depth] : {std::pair(1 << kLayer, std::optional<float>()), {0, wall->Position().z}}) {
+    const int before = game->GetMistakeCount();
+    piece->DropLayerMask = layers, piece->ZDepth = depth;
+    child.Wait(1);
+    child.Drag(home, {-12, 5});
+    EXPECT_EQ(game->GetMistakeCount(), before + 1) << "the wall takes no shape";
+  }
+}
+
+TEST(FlatShapes, WhatLiesOnAnOutlineLightsUpWithIt) {
+  lumo::Player child;
+  HostAltered(child, "Shapes", "FillTheTriangles", [](Template game, Start) {
+    for (auto& place : game->GetAllInChildren<ItemShapePlace>(true))
+      Field<std::vector<Ref<SpriteRenderer>>>(place, "_outlineShapeRendererList") = {
+          SceneObject::Create("Detail", place->transform)->Add<SpriteRenderer>()};
+  });
+  ASSERT_TRUE(WaitForRound(child));
+  auto place = FindFirst<ItemShapePlace>();
+  auto detail = place->transform->Find("Detail")->Get<SpriteRenderer>();
+  child.Press(Vec2(FindFirst<ItemShapeDraggable>()->Position()));
+  for (auto [at, alpha] : {std::pair(Vec2(place->Position()), 1.0f), {Vec2{-12, 5}, 0.6f}}) {
+    child.MoveTo(at + Vec2{0.2f, 0}), child.Step();
+    child.MoveTo(at), child.Step(2);
+    EXPECT_FLOAT_EQ(detail->color.a, alpha);
+  }
+}
+
+TEST(FlatShapes, WhatWasHiddenForAMomentCanBeDraggedAgain) {
+  lumo::Player child;
+  Host(child, "Shapes", "FillTheTriangles");
+  ASSERT_TRUE(WaitForRound(child));
+  auto piece = FindFirst<ItemShapeDraggable>();
+  for (bool again : {true, false}) {
+    piece->Hide(again, 0.1f, Ease::Linear);
+    child.Wait(0.2f);
+    piece->Spawn(false, 0.1f, Ease::Linear);
+    child.Wait(0.2f);
+    child.Press(Vec2(piece->Position()));
+    child.MoveTo(Vec2(piece->Position()) + Vec2{-1, 0});
+    child.Step(2);
+    EXPECT_EQ(piece->IsHeld(), again);
+    child.Release();
+    child.Wait(1);
+  }
+}
+
+TEST(FlatShapes, EachNewPieceOfAPictureLiesAsFarBesideItsSpotAsTheFirst) {
+  constexpr float kAside = 0.3f;
+  lumo::Player child;
+  HostAltered(child, "Shapes", "LetsBuild", [](Template game, Start) {
+    game->transform->Find("Piece")->Get<ItemShapeDraggable>()->OffsetVector = {kAside, 0};
+  });
+  const Vec3 spot = FindObject("Tray", true)->transform->Position();
+  for (int move = 0; move < 3; ++move) {
+    ASSERT_TRUE(WaitForRound(child));
+    for (auto& piece : FindAll<ItemShapeDraggable>())
+      if (piece->Get<Collider>()->IsTouchable()) {
+        EXPECT_NEAR(piece->Position().x, spot.x + kAside, 0.01f);
+      }
+    ASSERT_TRUE(FollowHint(child));
+    child.Wait(1);
+  }
 }
 
 TEST(FlatShapes, EachWheelIsExplainedButTheLastShapeAndTheCarStaysForTheParty) {
@@ -218,6 +291,23 @@ TEST(FlatShapes, BoxesTakeAllShapesAndLookAlikesNeverMeet) {
   }
 }
 
+TEST(FlatShapes, FlatBoxesWearThePicturesThatTheirSceneHasForThem) {
+  lumo::Player child;
+  HostAltered(child, "Shapes", "DragShapesInBox2D", [](Template game, Start) {
+    auto& signs = Field<ShapeBoxDataHelper>(game->Get<Game_DragShapesInBox>(), "_shapeBoxDataHelper");
+    for (const char* kind : {"square", "rectangle", "pentagon", "hexagon"})
+      signs._availableShapeList.push_back({.CardID = kind, .ShapeData = {.ShapeSprite = Assets::Find<Sprite>("duck")}});
+  });
+  ASSERT_TRUE(WaitForRound(child));
+  EXPECT_EQ(std::ranges::count_if(FindAll<Letters::ItemObjectsJar>(),
+                                  [](auto& box) {
+                                    auto sign = box->template GetInChildren<ShapeObject>()->GetObjectRenderer();
+                                    return sign->sprite->name == "duck";
+                                  }),
+            2)
+      << "the third one, a triangle or a circle, has none";
+}
+
 TEST(FlatShapes, TheRightBalloonTellsHowManyOfTheAskedKindAreSeen) {
   lumo::Player child;
   auto game = Host(child, "Shapes", "CountShapes");
@@ -230,6 +320,8 @@ TEST(FlatShapes, TheRightBalloonTellsHowManyOfTheAskedKindAreSeen) {
     for (auto& shape : FindAll<ItemCountableShape>()) {
       child.Tap(shape);
       EXPECT_EQ(shape->Number, KindOf(shape->GetID()) == asked ? ++count : 0);
+      const Vec3 corner = shape->Picture()->GetInChildren<ShapeObject>()->GetCorner(2);
+      EXPECT_LT((shape->GO_Number->transform->Position() - corner).Length(), 0.4f) << "it bumps";
     }
     child.sounds.clear();
     for (auto& balloon : FindAll<ItemAnswerBalloon>())

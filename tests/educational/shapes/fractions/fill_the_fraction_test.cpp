@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "../../hosted.h"
+#include "../altered_game.h"
 
 namespace lumo::Educational::Shapes::Fractions {
 
@@ -25,6 +25,16 @@ TEST(FillTheFraction, APieceFitsOnlyItsOwnShape) {
     if (part->GetInParents<Item_Shape>() != shapes[0]) continue;
     EXPECT_EQ(part->DraggableImage->color, piece->DraggableImage->color) << "the shape is whole";
   }
+}
+
+TEST(FillTheFraction, NoMorePiecesAreHeardThanCome) {
+  lumo::Player child;
+  HostAltered(child, "Fractions", "FillTheFraction", [](Template game, Start) {
+    Field<std::vector<RoundData>>(game->Get<Game_DragAndFill>(), "_roundDataList").at(0).ItemShapeList.resize(2);
+  });
+  ASSERT_TRUE(WaitForRound(child));
+  EXPECT_EQ(FindAll<DraggableShape>().size(), 2u);
+  EXPECT_EQ(std::ranges::count(child.sounds, "fx_drag1"), 2);
 }
 
 TEST(FillTheFraction, TheFifthPieceComesToThePlaceJustFreed) {

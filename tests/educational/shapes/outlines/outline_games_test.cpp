@@ -93,6 +93,20 @@ TEST(OutlineGames, ATappedShapeIsCountedAndAfterTwoMistakesItIsAskedAgain) {
   }
 }
 
+TEST(OutlineGames, AShapeTellsWhenItHasBlinked) {
+  lumo::Player child;
+  Host(child, "Shapes", "CountCorners");
+  ASSERT_TRUE(WaitForRound(child));
+  auto shape = FindFirst<ItemShapeWithSides>();
+  for (bool sides : {true, false}) {
+    bool hasBlinked = false;
+    shape->HelperBlink(sides, [&] { hasBlinked = true; });
+    child.Wait(0.5f);
+    EXPECT_FALSE(hasBlinked);
+    EXPECT_TRUE(child.WaitUntil([&] { return hasBlinked; }, 6));
+  }
+}
+
 TEST(OutlineGames, WhoAnswersWhileCornersAreCountedLeavesNoneMarked) {
   lumo::Player child;
   Host(child, "Shapes", "CountCorners");

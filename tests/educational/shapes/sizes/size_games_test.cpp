@@ -1,9 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "../../hosted.h"
+#include "../altered_game.h"
 #include "educational/framework/tap_game.h"
 #include "educational/shapes/sizes/cat_caring.h"
 #include "educational/shapes/sizes/cups.h"
+#include "educational/shapes/sizes/dog_feeding.h"
 #include "educational/shapes/sizes/eating_growing.h"
 #include "educational/shapes/sizes/item_heights_animals.h"
 #include "educational/shapes/sizes/newer/shape_content_generator.h"
@@ -116,6 +117,68 @@ TEST(SizesCatCaring, OfTwoCatsTappedAtOnceOneStaysAndIsDressed) {
   EXPECT_EQ(FindFirst<Item_Cat>()->_petAnimator->skin, "Pink Shirt");
   EXPECT_TRUE(PlayToTheEnd(child));
   EXPECT_EQ(FindAll<Item_Cat>().size(), 1u) << "the others don't come back for the party";
+}
+
+TEST(SizesCatCaring, WhoseContainerIsSwitchedOffIsUndressedAndAtHomeAgain) {
+  lumo::Player child;
+  Host(child, "Sizes", "CatCaring");
+  for (int round = 0; round < 2; ++round) {
+    ASSERT_TRUE(WaitForRound(child) && FollowHint(child));
+  }
+  child.Wait(3);
+  auto cats = FindAll<Item_Cat>(true);
+  auto container = SceneObject::Create("Cats")->Add<ItemCat_CatContainer>();
+  Field<std::vector<Ref<Item_Cat>>>(container, "_catList") = cats;
+  container->SetActive(false);
+  EXPECT_EQ(FindAll<Item_Cat>().size(), cats.size());
+  for (auto& cat : cats) {
+    EXPECT_EQ(cat->_petAnimator->skin, "Naked");
+    EXPECT_EQ(cat->transform->LocalPosition(), Vec3());
+  }
+}
+
+TEST(SizesThings, HaveTheOutlineThatTheirDataGiveThem) {
+  for (std::string name : {"BigFish", "CatCaring", "SizePicnic", "Heights", "DogFeeding"}) {
+    lumo::Player child;
+    const Ref<Sprite> rim = Assets::Find<Sprite>("figure_circle_rim");
+    HostAltered(child, "Sizes", name, [&](Template game, Start start) {
+      for (auto& item : game->GetAllInChildren<ItemSizesComparable>(true))
+        Field<Ref<SpriteRenderer>>(item, "_objectOutlineRenderer") =
+            SceneObject::Create("Outline", item->transform)->Add<SpriteRenderer>();
+      if (auto* data = dynamic_cast<SizeGamesHeightData*>(&start))
+        for (auto& set : data->SizeGamesPairsList)
+          for (auto& thing : set.SizePairsDataList) thing.AnimalOutlineSprite = rim;
+      if (auto dog = game->Get<Game_DogFeeding>())
+        for (auto& level : Field<std::vector<DogFeeding_levels>>(dog, "_dogFeeding_LevelsList"))
+          for (auto& thing : level.FeedingLevelDataList) thing.ObjectSpriteOutline = rim;
+    });
+    ASSERT_TRUE(WaitForRound(child));
+    if (name == "CatCaring") {
+      ASSERT_TRUE(FollowHint(child) && WaitForRound(child));
+    }
+    for (auto& item : FindAll<ItemSizesComparable>())
+      EXPECT_EQ(item->transform->Find("Outline")->Get<SpriteRenderer>()->sprite, rim) << name;
+  }
+}
+
+TEST(SizesThings, OfAnUnknownSizeKeepTheirOwn) {
+  lumo::Player child;
+  Host(child, "Sizes", "DogFeeding");
+  auto bowl = CopyAt(FindTemplate("SizeBowl"), {})->Get<Item_Bowl>();
+  bowl->SetActive(true);
+  bowl->SetID("medium");
+  bowl->FillBowlFood(0.1f, Ease::Linear);
+  bowl->FillBowlWater(0.1f, Ease::Linear);
+  child.Wait(0.2f);
+  EXPECT_EQ(bowl->_foodContentGO->LocalPosition().y, 0);
+  EXPECT_EQ(bowl->_waterContentGO->LocalPosition().y, 0);
+
+  auto food = FindTemplate("EatingGrowing")->GetInChildren<ItemFood>(true);
+  const Ref<Sprite> picture = Assets::Find<Sprite>("duck");
+  for (std::string kind : {"carrot", "corn", "bone"}) {
+    food->SetSpriteBasedOnType({picture, "tiny", kind});
+    EXPECT_EQ(food->PictureSize(), picture->Size()) << kind;
+  }
 }
 
 TEST(SizesEatingGrowing, EachAnimalHopsInFromTheRightAndStandsWhereTheFirstStood) {
