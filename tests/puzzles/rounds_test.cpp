@@ -426,6 +426,43 @@ TEST(PuzzleRounds, ASequenceRestartedByItsOwnActionRunsTheRestOnce) {
   EXPECT_EQ(done, "aab");
 }
 
+TEST(PuzzleRounds, AnItemIsRubbedCleanWithoutGlitterToo) {
+  Rounds child;
+  Destroy(Ref<SceneObject>(FindFirst<Puzzle_ClearFullGray>()->transform->Find("Trail")->object));
+  child.Begin<Puzzle_ClearFullGray>("teapot");
+  child.Solve();
+  EXPECT_EQ(child.done, 1);
+  EXPECT_FALSE(std::exchange(child.warnings, {}).empty());
+}
+
+TEST(PuzzleRounds, ACollarIsAwayUntilTheItemHasItsColours) {
+  Rounds child;
+  const Ref<ItemObject> pig = *std::ranges::find(child.items, "pig", [](auto& each) { return each->Name(); });
+  const Ref<SceneObject> collar = SceneObject::Create("Collar", pig->TR_Picture);
+  pig->arrayLayers.push_back({.renderer = collar->Add<SpriteRenderer>(), .isAuto = true});
+  for (auto& kind : FindAll<PuzzleBase>()) {
+    child.Begin(kind, pig);
+    child.Idle(2.2f);
+    EXPECT_FALSE(child.item->arrayLayers.at(0).renderer->object->IsActive()) << kind->Name();
+    child.Solve();
+    EXPECT_EQ(child.done, 1) << kind->Name();
+    EXPECT_TRUE(child.item->arrayLayers.at(0).renderer->object->IsActive()) << kind->Name();
+  }
+}
+
+TEST(PuzzleRounds, APieceKeepsTheProportionsInWhichItWaits) {
+  Rounds child;
+  const Ref<SliceItemDrag> piece = child.Begin<Puzzle_ShapePieces>("bus")->Pieces().at(0);
+  std::vector<Rect> taken;
+  piece->SetSlot(piece->DefaultPosition(), taken, {0.5f, 0.8f});
+  for (Vec2 to : {Vec2{-9, -6}, Vec2(child.item->center->Position())}) {
+    child.Drag(Vec2(piece->Position()), to);
+    child.Wait(1);
+    if (piece->state != ItemDrag::kReady) break;  // its place was there
+    EXPECT_EQ(Vec2(piece->transform->LocalScale()), (Vec2{0.5f, 0.8f}));
+  }
+}
+
 TEST(PuzzleRounds, TheFourteenthTapEndsARoundOfTappingWhateverIsLeft) {
   Rounds child;
   Ref<SpriteRenderer> part = child.Begin<Puzzle_ColorFillSimple>("bus")->FirstUnfilled()->renderer;

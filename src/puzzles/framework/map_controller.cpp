@@ -40,4 +40,12 @@ void MapController::ResetMap() {
   SC_SliceExtraItem->Hide();
 }
 
+void MapController::DeactivateMap() {
+  SC_PuzzleMap->HideMap(false, 0);
+  SC_PuzzleMap->StopAllSounds();
+  SC_SliceExtraItem->Hide();
+  HideParalex();
+  StopRoutines();
+}
+
 }  // namespace lumo::Puzzles

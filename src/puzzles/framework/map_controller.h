@@ -21,6 +21,7 @@ class MapController : public Component {
   void HideParalex() { SC_ParalexManager->Hide(); }
   void HideParalexAfterDelay(float delay);
   void ResetMap();
+  void DeactivateMap();
   void ClosePuzzleGame() { SC_PuzzleMap->OnGameExit(); }
   void OnWake() override { Instance = this; }
 

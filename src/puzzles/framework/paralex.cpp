@@ -75,10 +75,12 @@ void DataParalaxItem::Start() {
   for (auto& thing : _arrayMovables) _arrayPositions.push_back(thing->Position().x);
 }
 
+static float Wrapped(float x, float left, float right) { return left + Repeat(x - left, right - left); }
+
 void DataParalaxItem::Roll(float way) {
   auto [right, left] = initialPosition;
   for (size_t i = 0; i < _arrayMovables.size(); ++i)
-    PutAtX(_arrayMovables[i], left + Repeat(_arrayPositions[i] - initialWeight * way - left, right - left));
+    PutAtX(_arrayMovables[i], Wrapped(_arrayPositions[i] - initialWeight * way, left, right));
 }
 
 void ElementParalex::StartParalex() {
@@ -131,7 +133,7 @@ void BalloonParalex::UpdateTime(float positionDelta) {
     auto& balloon = arrayBalloons[i];
     Vec2 target = _arrayTargetPositions[i];
     float height = Lerp(startPoint.y, target.y, _upTimer / balloonUpSpeed);
-    balloon->SetPosition(Vec2{target.x - speedWeight * positionDelta, height});
+    balloon->SetPosition(Vec2{Wrapped(target.x - speedWeight * positionDelta, endPosition.x, startPosition.x), height});
     balloon->Sway();
     if (!(Finger::InputClick || Finger::InputHold) || !balloon->IsUnderFinger()) continue;
     balloon->Burst(PS_BalloonParticle);

@@ -6,7 +6,7 @@ namespace lumo::Puzzles {
 
 class ParalexSettings : public DataAsset {
   FIELDS(DataAsset, animationCurve, speed, worldLength, loopForeverWeight)
-  Curve animationCurve;
+  Curve animationCurve{{0, 0}, {1, 1}};
   float speed = 5;
   float worldLength = 100;  // of one transition
   float loopForeverWeight = 0.9f;
@@ -97,8 +97,8 @@ class BackGroundParalex : public Paralex {
 
 // Five balloons rise as the world rolls by.
 class BalloonParalex : public Paralex {
-  FIELDS(Paralex, speedWeight, PS_BalloonParticle, arrayBalloons, arrayColors, startPosition, startPoint, padding,
-         balloonUpSpeed)
+  FIELDS(Paralex, speedWeight, PS_BalloonParticle, arrayBalloons, arrayColors, startPosition, endPosition, startPoint,
+         padding, balloonUpSpeed)
   static constexpr size_t BALLOONCOUNT = 5;
   Event<int> OnBalloonShowed;
   Event<> OnBallonPopped;
@@ -113,7 +113,8 @@ class BalloonParalex : public Paralex {
   Ref<ItemParticleSystem> PS_BalloonParticle;
   std::vector<Ref<ItemBalloon>> arrayBalloons;
   std::vector<Color> arrayColors;
-  Vec2 startPosition{100, 0}, startPoint{9.55f, -5.59f}, padding{7, 2};
+  Vec2 startPosition{100, 0}, endPosition{-100, 0};  // who leaves past one comes back at the other
+  Vec2 startPoint{9.55f, -5.59f}, padding{7, 2};
   float balloonUpSpeed = 5;  // seconds to their full height
   std::array<Vec2, BALLOONCOUNT> _arrayTargetPositions;
   float _upTimer = 0;

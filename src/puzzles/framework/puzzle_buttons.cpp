@@ -73,7 +73,22 @@ void SlideButton::OnUpdate() {
 void SwipeableButton::OnFirstFrame() {
   _startPosition = RT_Swipe->Position();
   _defaultColor = Image_Swipe->color;
+  _isInitialized = true;
   if (Text_Instruction) Text_Instruction->SetAlpha(0);
+}
+
+void SwipeableButton::Hide() {
+  SetActive(false);
+  if (!Text_Instruction) return;
+  Tween::KillTarget(Text_Instruction);
+  Text_Instruction->SetAlpha(0);
+}
+
+void SwipeableButton::ResetPosition() {
+  if (!_isInitialized) return;
+  RT_Swipe->SetPosition(_startPosition);
+  _finger.LetGo();
+  ShowHeld(false);
 }
 
 void SwipeableButton::ShowHeld(bool held) {
@@ -97,10 +112,8 @@ void SwipeableButton::OnDrag(PointerEvent& event) {
 
 void SwipeableButton::OnEndDrag(PointerEvent& event) {
   if (!_finger.IsBy(event.fingerId)) return;
-  _finger.LetGo();
   bool isFarEnough = RT_Swipe->Position().x < Lerp(_startPosition.x, RT_Target->Position().x, 0.75f);
-  RT_Swipe->SetPosition(_startPosition);
-  ShowHeld(false);
+  ResetPosition();
   if (isFarEnough) Trigger_ButtonCLick_Exit();
 }
 

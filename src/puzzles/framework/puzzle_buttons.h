@@ -54,8 +54,11 @@ class SwipeableButton : public Component,
                         public DragHandler,
                         public EndDragHandler {
   FIELDS(Component, RT_Swipe, RT_Target, Image_Swipe, Image_Body, Text_Instruction)
-  METHODS(Component, Trigger_ButtonCLick_Exit)
+  METHODS(Component, Show, Hide, ResetPosition, Trigger_ButtonCLick_Exit)
   void SetCallBack(Callback<> action) { _callBack_OnButtonSlide = std::move(action); }
+  void Show() { SetActive(true); }
+  void Hide();
+  void ResetPosition();
   void Trigger_ButtonCLick_Exit();
 
   void OnPointerDown(PointerEvent&) override { ShowHeld(true); }
@@ -72,6 +75,7 @@ class SwipeableButton : public Component,
   Ref<Label> Text_Instruction;
   Callback<> _callBack_OnButtonSlide;
   Color _defaultColor;
+  bool _isInitialized = false;
   Vec2 _startPosition;
   float _dragLastX = 0;
   Grip _finger{this};

@@ -8,6 +8,7 @@
 #include "framework/ui/utils.h"
 #include "puzzles/framework/map_controller.h"
 #include "puzzles/framework/scene_puzzle.h"
+#include "puzzles/scene/touch_input.h"
 #include "toolkit/effects/effects.h"
 
 namespace lumo::Puzzles {
@@ -25,13 +26,13 @@ void PuzzleMap::Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& mod
   _exitButton = exitButton;
   SceneLoader::LoadScene(kPuzzleScene, LoadSceneMode::Additive, {this, [this] { StartRoutine(JoinPuzzleScene()); }},
                          {this, &PuzzleMap::LetLeave});
-  Camera::Main()->background = backGroundColor;
+  CrossPlatformInputRoreDiziro::mainCamera()->background = backGroundColor;
   PlayMapAudio();
   ManagerSounds::PlayEffect(mapNameSound);
   for (size_t i = 0; i < arrayStands.size(); ++i) {
     Ref<ItemStand> stand = arrayStands[i];
     stand->Init(MapController::Instance->arrayObjectTemplates.at(i));
-    stand->Button_Main->onClick.Set(this, [this, stand] { Trigger_ButtonClick_Select(stand); });
+    stand->CallBack_Start = {this, &PuzzleMap::Trigger_ButtonClick_Select};
   }
   Utils::Shuffle(arrayStands);
   StartRoutine(StartThreeAnimation());
@@ -117,8 +118,9 @@ void PuzzleMap::StartScenePuzzle(const Ref<ItemObject>& item) {
   ModuleGameAnalytics::GameStart(
       ProcessGameID(item->Name()), _moduleData ? _moduleData->ModuleName() : "Puzzles",
       _moduleGame ? ModuleGameAnalytics::GetSubModuleName(_moduleGame) : GameParameterBuilder());
+  StopMapAudio();
   PlayParallaxSound();
-  HideMap();
+  HideMap(true, 1.8f);
 }
 
 std::string PuzzleMap::ProcessGameID(std::string gameID) {
@@ -127,33 +129,35 @@ std::string PuzzleMap::ProcessGameID(std::string gameID) {
   return gameID.empty() ? gameID : StringUtils::FirstCharToUpper(gameID);
 }
 
-void PuzzleMap::HideMap() {
-  constexpr float seconds = 1.8f;
+void PuzzleMap::HideMap(bool anim, float time) {
   StopRoutines();
-  FadeDecorations(1, 0, seconds * 0.7f);
-  SlideIsland(0, -kOffScreen, seconds).OnComplete(this, [this] { SetActive(false); });
+  Tween::KillTarget(TR_Island);
+  if (!anim) return SetActive(false);
+  FadeDecorations(1, 0, time * 0.7f);
+  SlideIsland(0, -kOffScreen, time).OnComplete(this, [this] { SetActive(false); });
 }
 
 void PuzzleMap::ShowAgain() {
   if (_exitButton) _exitButton->Show();
   SetActive(true);
   PlayMapAudio();
-  StartRoutine(ShowMap());
+  ShowMap(true, 1);
 }
 
-Routine PuzzleMap::ShowMap() {
-  constexpr float seconds = 1;
+void PuzzleMap::ShowMap(bool anim, float time) {
   SetStandsActive(true);
   for (auto& stand : arrayStands) stand->BackToNormal();
-  FadeDecorations(0, 1, seconds * 0.8f);
   Tween::KillTarget(TR_Island);
-  SlideIsland(kOffScreen, 0, seconds);
-  co_await Seconds(seconds);
-  co_await StartThreeAnimation();  // unless a stand is tapped first
+  FadeDecorations(anim ? 0.0f : 1.0f, 1, time * 0.8f);
+  SlideIsland(anim ? kOffScreen : 0, 0, time);
+  if (!anim) return;
+  StartRoutine([this, time]() -> Routine {
+    co_await Seconds(time);
+    co_await StartThreeAnimation();  // unless a stand is tapped first
+  });
 }
 
 Tween PuzzleMap::SlideIsland(float fromX, float toX, float seconds) {
-  Tween::KillTarget(TR_Island);
   return Tween::MoveX(TR_Island, toX, seconds).SetFrom(fromX);
 }
 
@@ -174,6 +178,21 @@ void PuzzleMap::PlayMapAudio() {
   if (!_paralaxSound.empty()) ManagerSounds::StopSound(_paralaxSound);
 }
 
+void PuzzleMap::StopMapAudio() {
+  if (!arrayMapSounds.empty()) ManagerSounds::StopSound(arrayMapSounds.front());
+}
+
+void PuzzleMap::StopAllSounds() {
+  StopMapAudio();
+  ManagerSounds::StopSound(globalMapSound);
+  ManagerSounds::StopSound(_paralaxSound);
+}
+
+void PuzzleMap::StopSoundFully() {
+  for (auto& sounds : {arrayParalexSounds, arrayMapSounds})
+    for (auto& sound : sounds) ManagerSounds::StopSound(sound, 0.3f);
+}
+
 void PuzzleMap::PlayParallaxSound() {
   if (arrayParalexSounds.empty()) return;
   _paralaxSound = Random::Element(arrayParalexSounds);
@@ -182,9 +201,9 @@ void PuzzleMap::PlayParallaxSound() {
 
 void PuzzleMap::OnGameExit() {
   if (_exitButton) _exitButton->RemoveListener({this, &PuzzleMap::OnGameExit});
-  SetActive(false);
-  ManagerSounds::StopSound(globalMapSound);
-  for (auto& ambient : arrayParalexSounds) ManagerSounds::StopSound(ambient);
+  HideMap(false, 0);
+  StopAllSounds();
+  StopSoundFully();
   Tween::KillAll();
   ManagerTime::StopRoutines();
   SceneLoader::UnloadScene(kPuzzleScene);
@@ -195,7 +214,13 @@ void ItemStand::Init(const Ref<ItemObject>& original) {
   itemObject = original->Instantiate();
   itemObject->transform->SetParent(transform->Parent());
   _defaultSoringOrderObject = itemObject->SG_Main->order;
+  Button_Main->onClick.Set(this, &ItemStand::Trigger_ButtonClick_Select);
   BackToNormal();
+}
+
+void ItemStand::Select() {
+  Tween::KillTarget(itemObject);
+  Tween::Scale(itemObject, 1.15f * itemScale, 0.13f).SetFrom(itemScale).SetLoops(2, LoopType::Yoyo);
 }
 
 void ItemStand::BackToNormal() {

@@ -11,11 +11,15 @@ namespace lumo::Puzzles {
 // Where one item waits on the island. The item is no child of it: it stays when the stand goes.
 class ItemStand : public Component {
   FIELDS(Component, Button_Main, itemScale)
+  METHODS(Component, Trigger_ButtonClick_Select)
   Ref<ItemObject> itemObject;
   Ref<ButtonPhysics> Button_Main;
+  Callback<Ref<ItemStand>> CallBack_Start;
 
   void Init(const Ref<ItemObject>& original);
   void BackToNormal();
+  void Trigger_ButtonClick_Select() { CallBack_Start(this); }
+  void Select();              // the item swells once
   float GetAnimTime() const;  // of the item's action
 
  private:
@@ -25,8 +29,8 @@ class ItemStand : public Component {
 
 // An island of items. The tapped one shows itself off and then begins a loop of puzzles in the puzzle scene.
 class PuzzleMap : public Component {
-  FIELDS(Component, PLB_puzzleLevel, backGroundColor, arrayStands, PS_ConfettiParticle, globalMapSound, mapNameSound,
-         standClickSound, arrayParalexSounds, arrayBackDecorations, TR_Island, _ambientVolume)
+  FIELDS(Component, PLB_puzzleLevel, backGroundColor, arrayStands, PS_ConfettiParticle, globalMapSound, arrayMapSounds,
+         mapNameSound, standClickSound, arrayParalexSounds, arrayBackDecorations, TR_Island, _ambientVolume)
   static inline PerRun<Callback<std::string>> StartPuzzleGameEvent;  // with the item's name
   static inline PerRun<Callback<std::string>> EndPuzzleGameEvent;
   Ref<PuzzleLevelBase> PLB_puzzleLevel;
@@ -35,7 +39,10 @@ class PuzzleMap : public Component {
   void Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& module, const Ref<AbstractExitButton>& exitButton);
   void Trigger_ButtonClick_Select(const Ref<ItemStand>& stand);
   bool AreItemsOut() const { return arrayStands.at(0)->object->IsActiveInHierarchy(); }
+  void HideMap(bool anim, float time);
+  void ShowMap(bool anim, float time);
   void ShowAgain();
+  void StopAllSounds();
   void OnGameExit();
   static std::string ProcessGameID(std::string gameID);
 
@@ -46,17 +53,18 @@ class PuzzleMap : public Component {
   Routine StartGameDelay(Ref<ItemStand> stand);
   Routine MakeStandAnimationAnim(Ref<ItemStand> chosen);
   void StartScenePuzzle(const Ref<ItemObject>& item);
-  void HideMap();
-  Routine ShowMap();
   Tween SlideIsland(float fromX, float toX, float seconds);
   void FadeDecorations(float from, float to, float seconds);
   void SetStandsActive(bool active);
   void PlayMapAudio();
+  void StopMapAudio();
+  void StopSoundFully();
   void PlayParallaxSound();
 
   Color backGroundColor;
   Ref<ItemParticleSystem> PS_ConfettiParticle;
   std::string globalMapSound, mapNameSound, standClickSound;
+  std::vector<std::string> arrayMapSounds;      // what else is heard here; the first ends as a puzzle begins
   std::vector<std::string> arrayParalexSounds;  // one of them is heard during the puzzles
   std::vector<Ref<SpriteRenderer>> arrayBackDecorations;
   Ref<Transform> TR_Island;

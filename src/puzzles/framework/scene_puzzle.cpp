@@ -3,6 +3,7 @@
 #include "framework/core/analytics/analytics_manager.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/core/manager_time.h"
+#include "framework/core/scene_loader.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "puzzles/framework/map_controller.h"
 #include "puzzles/scene/touch_input.h"
@@ -183,6 +184,16 @@ void ScenePuzzle::DeactivatePuzzle(bool fromButton) {
   fromButton ? mapController->HideParalexAfterDelay(0.1f) : mapController->HideParalex();
   SC_BallonSpawner->Hide();
   SC_GameEndBalloon->DisableBalloons();
+}
+
+void ScenePuzzle::Hide() {
+  DeactivatePuzzle(false);
+  SetActive(false);
+  Tween::KillAll();
+  const std::string island = "Map_" + _categoryID;
+  if (!Scenes::IsLoaded(island)) return;
+  mapController->DeactivateMap();
+  SceneLoader::UnloadScene(island);
 }
 
 void ScenePuzzle::GoToLobby() {

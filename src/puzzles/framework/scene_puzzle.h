@@ -13,13 +13,15 @@ class MapController;
 // the arrow or the clock leads on. Which item and which kind, the map's level decides.
 class ScenePuzzle : public Component {
   FIELDS(Component, arrayPuzzles, SC_ButtonNext, _exitButton, SC_BallonSpawner, SC_GameEndBalloon, PS_Success, PS_Click,
-         gameEndBalloonTime, forceSwitchNextTime)
+         gameEndBalloonTime, forceSwitchNextTime, _categoryID)
   METHODS(Component, Trigger_ButtonClick_SwitchNext)
   static inline Ref<ScenePuzzle> Instance;
   Ref<SlideableButton> SC_ButtonNext;
   bool isPuzzleComplite = false;  // the item is solved and answers taps
 
   void Init(const Ref<PuzzleLevelBase>& level);
+  void Activate() { SetActive(true); }
+  void Hide();  // and its island goes
   void Trigger_ButtonClick_SwitchNext(bool fromButton);
   void Trigger_ButtonClick_Deactivate(bool fromButton);
   int RunCount() const { return _puzzleRunCount; }
@@ -50,6 +52,8 @@ class ScenePuzzle : public Component {
   Ref<GameEndBalloonSpawner> SC_GameEndBalloon;
   Ref<ItemParticleSystem> PS_Success, PS_Click;
   float gameEndBalloonTime = 15, forceSwitchNextTime = 10;
+
+  std::string _categoryID;  // the island's scene is "Map_" and this
 
   Ref<PuzzleLevelBase> _PLB_puzzleLevel;
   Ref<MapController> mapController;

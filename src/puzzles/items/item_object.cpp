@@ -22,8 +22,9 @@ void ItemObject::InitializeElements() {
   _seen = BoundsOf(corners);
   TR_Picture->SetLocalPosition(Vec2{-_seen.Center().x, -_seen.y});
   center->SetLocalPosition(Vec2{0, _seen.height / 2});
-  SR_Shadow->transform->SetLocalScale(
-      {0.85f * _seen.width / SR_Shadow->DrawnSize().x, 1.3f / SR_Shadow->DrawnSize().y, 1});
+  if (SR_Shadow)
+    SR_Shadow->transform->SetLocalScale(
+        {0.85f * _seen.width / SR_Shadow->DrawnSize().x, 1.3f / SR_Shadow->DrawnSize().y, 1});
 
   LayeredPicture::Objects layers = picture->Assemble(TR_Picture, LayeredPicture::Look::Blank);
   for (size_t i = 0; i < layers.regions.size(); ++i)
@@ -50,8 +51,13 @@ ElementData ItemObject::Cuts() const {
 
 Rect ItemObject::Bounds() const { return BoundsOf(TR_Picture->World(), _seen); }
 
+void ItemObject::ShowShadow(bool value) {
+  if (SR_Shadow) SR_Shadow->SetActive(value);
+}
+
 void ItemObject::SetOriginalColor() {
   for (Layer& layer : arrayLayers) layer.renderer->color = picture->colors.at(static_cast<size_t>(layer.index));
+  SetAuto(true);
 }
 
 void ItemObject::WearChosenColors() {
@@ -70,6 +76,12 @@ void ItemObject::PaintBody(Color color) {
 
 void ItemObject::SetColor(Color color) {
   for (Layer& layer : arrayLayers) layer.renderer->color = color;
+  SetAuto(true);
+}
+
+void ItemObject::SetAuto(bool value) {
+  for (Layer& layer : arrayLayers)
+    if (layer.isAuto) layer.renderer->SetActive(value);
 }
 
 void ItemObject::SetMaterial(const Ref<Material>& material) {
@@ -122,7 +134,7 @@ void ItemObject::PlaySurprise() {
 
 void ItemObject::Leave() {
   AN_Main->SetTrigger("Leave");
-  Tween::Fade(SR_Shadow, 0, 0.5f);
+  if (SR_Shadow) Tween::Fade(SR_Shadow, 0, 0.5f);
 }
 
 std::string ItemObject::GetSoundName() const { return arraySounds.empty() ? "" : Random::Element(arraySounds); }

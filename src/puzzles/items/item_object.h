@@ -14,7 +14,8 @@ struct Shape {
 };
 struct Pattern {
   std::vector<Shape> arrayShapes;
-  RECORD(arrayShapes)
+  Vec2 scaleFactor{1, 1};  // of the shapes that are offered for the cut-out, while they wait
+  RECORD(arrayShapes, scaleFactor)
 };
 
 // The cuts that the build makes of an item's picture (tools/content/cuts.js).
@@ -28,6 +29,8 @@ struct Layer {
   Ref<SpriteRenderer> renderer;
   Ref<Collider> collider;  // the details have none, and take no taps
   int index = 0;           // its colour slot
+  bool isAuto = false;     // away while a round is prepared and played
+  RECORD(renderer, collider, index, isAuto)
 };
 
 using Palette = std::map<int, Color>;  // by colour slot
@@ -36,7 +39,7 @@ using Palette = std::map<int, Color>;  // by colour slot
 // hidden side by side in a template (PuzzleItemsFarm); a round gets a copy from Instantiate.
 class ItemObject : public Component {
   FIELDS(Component, picture, objectID, arraySounds, elementName, WishBubblePosition, center, scaleOffset, position,
-         SR_Shadow, AN_Main, SG_Main, TR_Picture, bodySlot)
+         SR_Shadow, AN_Main, SG_Main, TR_Picture, arrayLayers, bodySlot)
   Ref<LayeredPicture> picture;  // its `thumbnail` is for stands and buttons
   std::string objectID;
   std::vector<std::string> arraySounds;
@@ -46,12 +49,12 @@ class ItemObject : public Component {
   int bodySlot = 0;       // the colour that makes it, where its largest part hasn't that
   float scaleOffset = 0;  // added to the scale that a kind of round gives it
   Vec2 position{0, -5.6f};
-  Ref<SpriteRenderer> SR_Shadow;
+  Ref<SpriteRenderer> SR_Shadow;  // or none
   Ref<Animator> AN_Main;
   Ref<SortingGroup> SG_Main;
-  Ref<Transform> TR_Picture;  // the layers lie below it, and it moves with the animations
-  std::vector<Layer> arrayLayers;
-  Palette chosenColors;  // what the child painted it with, if it was free to choose
+  Ref<Transform> TR_Picture;       // the layers lie below it, and it moves with the animations
+  std::vector<Layer> arrayLayers;  // a scene's own ones, then those of the picture
+  Palette chosenColors;            // what the child painted it with, if it was free to choose
 
   // A shown copy of the same name at `position`, with its layers and without a parent.
   Ref<ItemObject> Instantiate() const;
@@ -68,14 +71,15 @@ class ItemObject : public Component {
   int BodySlot() const { return bodySlot > 0 ? bodySlot : picture->regions.at(0).slot; }  // the largest comes first
   void PaintBody(Color color);
   void SetColor(Color color);
+  void SetAuto(bool value);
   void SetMaterial(const Ref<Material>& material);
   void SetOutlineActive(bool value);  // the ink of a page to colour
   void SetRendererActive(bool value);
   void SetColliderActive(bool value);
   bool OverlapPoint(Vec2 world) const;
   const Layer* LayerNear(Vec2 world) const;  // the one under a finger, or close by; else none
-  void DisableShadow() { SR_Shadow->SetActive(false); }
-  void EnableShadow() { SR_Shadow->SetActive(true); }
+  void DisableShadow() { ShowShadow(false); }
+  void EnableShadow() { ShowShadow(true); }
 
   void SetAnimationActive(bool value);  // either way from its pose of rest
   void PlayActionAnimation() { AN_Main->SetTrigger("Action"); }
@@ -91,6 +95,7 @@ class ItemObject : public Component {
 
  private:
   void InitializeElements();
+  void ShowShadow(bool value);
 
   Ref<ItemObject> _original;
   Ref<SpriteRenderer> _outline;

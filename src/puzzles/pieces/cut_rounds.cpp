@@ -104,7 +104,7 @@ void Puzzle_ShapePieces::Activate() {
   for (size_t i = 0; i < _pieces.size(); ++i) {
     Ref<SliceItemDrag> piece = _pieces[i];
     Vec2 slot = ElementPositioner::PositionElement(view, currentObject->Bounds(), _pieces.size(), i);
-    piece->SetSlot(slot, taken, scale);
+    piece->SetSlot(slot, taken, {scale, scale});
     piece->SetPosition(spawnPosition);
     piece->JumpToSlot(0.7f, 0.7f);
     piece->CallLater(0.75f + 0.1f * static_cast<float>(i), {piece, &SliceItemDrag::Rest});
@@ -136,9 +136,10 @@ void CutOutSliceSystem::PrepareElement() {
   _aCandidateHasLanded = false;
   for (auto& place : slicer->Places()) place->Outline()->SetEnabled(place == _activeItemPlace);
   DrawPieces();
-  std::vector<Shape> shapes = currentObject->Cuts().arrayPatterns.at(ElementData::kCutOut).arrayShapes;
+  const Pattern pattern = currentObject->Cuts().arrayPatterns.at(ElementData::kCutOut);
+  _candidateScale = pattern.scaleFactor * scale;
   for (size_t i = 0; i < _pieces.size(); ++i) {
-    _pieces[i]->called = shapes.at(i).called;
+    _pieces[i]->called = pattern.arrayShapes.at(i).called;
     _pieces[i]->onDropped.Add(this, &CutOutSliceSystem::SendOthersAway);
   }
 }
@@ -187,7 +188,7 @@ Routine CutOutSliceSystem::DealCandidates() {
     if (Ref<SliceItemDrag> right = NextPiece(); !right || right->state == ItemDrag::kTaken) co_return;
     Ref<SliceItemDrag> piece = _pieces[i];
     Vec2 slot = ElementPositionerCutOut::PositionElement(view, currentObject->Bounds(), _pieces.size(), i);
-    piece->SetSlot(slot, taken, scale);
+    piece->SetSlot(slot, taken, _candidateScale);
     piece->SetPosition(Vec2{piece->DefaultPosition().x, view.Max().y + 2});
     piece->SetState(ItemDrag::kReady);  // it can be caught in flight, and then never lands
     piece->JumpToSlot(kFall, 0.4f).OnComplete(piece.Get(), [piece] {
@@ -229,21 +230,22 @@ static Vec2 FreePlaceNear(Vec2 slot, Vec2 size, const std::vector<Rect>& taken) 
 }
 
 // However small it is, it has room for a finger.
-void SliceItemDrag::SetSlot(Vec2 slot, std::vector<Rect>& taken, float restingScale) {
+void SliceItemDrag::SetSlot(Vec2 slot, std::vector<Rect>& taken, Vec2 scale) {
   constexpr float leastSide = 2.2f;
-  Vec2 size = place->Picture()->LocalBounds().Size();
+  const Vec2 size = place->Picture()->LocalBounds().Size();
   colliderProduct->SetEnabled(false);
   Ref<BoxCollider> box = object->Add<BoxCollider>();
-  box->size = {std::max(size.x, leastSide / restingScale), std::max(size.y, leastSide / restingScale)};
+  box->size = {std::max(size.x, leastSide / scale.x), std::max(size.y, leastSide / scale.y)};
   colliderProduct = box;
-  defaultScale = restingScale;
-  SetDefaultPosition(FreePlaceNear(slot, box->size * restingScale, taken));
-  taken.push_back(Rect::Around(DefaultPosition(), box->size * restingScale));
+  defaultScale = scale.x;
+  _restingScale = {scale.x, scale.y, 1};
+  SetDefaultPosition(FreePlaceNear(slot, box->size * scale, taken));
+  taken.push_back(Rect::Around(DefaultPosition(), box->size * scale));
 }
 
 Tween SliceItemDrag::JumpToSlot(float seconds, float secondsToGrow) {
   SetActive(true);
-  Tween::Scale(this, defaultScale, secondsToGrow).SetFrom(kEntranceScale);
+  Tween::Scale(this, _restingScale, secondsToGrow).SetFrom(kEntranceScale);
   return Tween::Jump(this, _defaultPosition, {.power = 2, .duration = seconds});
 }
 
@@ -269,7 +271,7 @@ void SliceItemDrag::ShakeAndBack() {
   ManagerSounds::PlayEffect("fx_wrong7");
   Refuse(this);
   Sequence().AppendInterval(0.1f).SetTarget(this).OnEndedOrKilled(Blush({Picture()})).OnComplete(this, [this] {
-    Tween::Scale(this, defaultScale, 0.1f);
+    Tween::Scale(this, _restingScale, 0.1f);
     JumpHome(0.3f).OnComplete(this, [this] { ArrivedHome(); });
     SetState(kReady);
   });
@@ -277,12 +279,12 @@ void SliceItemDrag::ShakeAndBack() {
 
 void SliceItemDrag::ToBack(bool anim) {
   Tween::KillTarget(this);
-  Tween::Scale(this, defaultScale, 0.3f);
+  Tween::Scale(this, _restingScale, 0.3f);
   SlicePiece::ToBack(anim);
 }
 
 void SliceItemDrag::ArrivedHome() {
-  SlicePiece::ArrivedHome();
+  Get<MeshRenderer>()->order = kRestOrder;
   Rest();
 }
 

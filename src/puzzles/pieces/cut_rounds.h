@@ -9,9 +9,10 @@ namespace lumo::Puzzles {
 class SliceItemDrag : public SlicePiece {
  public:
   SliceItemDrag() { _trailFade = 0.3f; }
-  void SetSlot(Vec2 slot, std::vector<Rect>& taken, float scale);  // on or beside it, where there is room
+  void SetSlot(Vec2 slot, std::vector<Rect>& taken, Vec2 scale);  // on or beside it, where there is room
   Tween JumpToSlot(float seconds, float secondsToGrow);
   void Rest();
+  void Swell() { Tween::Scale(this, _restingScale * 1.2f, 0.1f); }
   void TouchDown() override;
   void ShakeAndBack() override;
   void ToBack(bool anim) override;
@@ -20,6 +21,8 @@ class SliceItemDrag : public SlicePiece {
  private:
   bool LiesOn(const SlicePlace& other) const override;
   void ArrivedHome() override;
+
+  Vec3 _restingScale{1, 1, 1};
 };
 
 // The item rides in unseen, and is cut on its way.
@@ -66,6 +69,7 @@ class CutOutSliceSystem : public CutRound {
   void SendOthersAway(SlicePiece::Drop drop);
 
   Ref<SlicePlace> _activeItemPlace;
+  Vec2 _candidateScale;  // while they wait
   bool _aCandidateHasLanded = false;
 };
 

@@ -15,6 +15,7 @@ void PictureRound::StartPuzzle(const Ref<ItemObject>& obj, bool) {
   obj->SetPosition(Vec2{obj->Position().x, obj->position.y});  // a bath leaves it lower
   obj->SetAnimationActive(false);
   obj->DisableShadow();
+  obj->SetAuto(false);
   PrepareElement();
 }
 
@@ -63,13 +64,13 @@ void PictureRound::Reward(Vec2 at, float fadeIn) {
 }
 
 void PictureRound::LeaveTrail(std::optional<Vec2> finger, float fadeIn) {
-  if (finger) particle_Trail->SetPosition(*finger);
+  if (finger && particle_Trail) particle_Trail->SetPosition(*finger);
   if (std::exchange(_hasTrail, finger.has_value()) == finger.has_value()) return;
   if (finger) {
-    particle_Trail->Play();
+    particle_Trail ? particle_Trail->Play() : Log::Warning("Particles_StarTrail gameobject is null");
     ManagerSounds::PlayBackground(kTrailSound, fadeIn);
   } else {
-    particle_Trail->Stop(true);
+    if (particle_Trail) particle_Trail->Stop(true);
     ManagerSounds::StopSound(kTrailSound, 0.3f);
   }
 }

@@ -4,6 +4,10 @@ namespace lumo::Puzzles {
 
 REGISTER_TYPE(CrossPlatformInputRoreDiziro)
 
+void CrossPlatformInputRoreDiziro::SetMainCamera(const Ref<Camera>& camera) {
+  if (!_MainCamera) _MainCamera = camera;
+}
+
 void CrossPlatformInputRoreDiziro::OnUpdate() {
   if (std::exchange<int64_t>(_lastFrame, Time::Frame()) == Time::Frame()) return;
   InputClick = InputUp = InputHold = false;
@@ -17,7 +21,7 @@ void CrossPlatformInputRoreDiziro::OnUpdate() {
     InputHold = moved;
     _activeFingerID = ended ? -1 : touch.fingerId;
     InputPosition = touch.position;
-    InputWorldPosition = Camera::Main()->ScreenToWorld(touch.position);
+    InputWorldPosition = mainCamera()->ScreenToWorld(touch.position);
   }
 }
 
