@@ -18,6 +18,7 @@ class AspectRatio {
   AspectRatio() = default;
   explicit AspectRatio(ScreenResolution resolution) : ratio(GetRatio(resolution)) {}
   bool operator==(Ratio other) const { return ratio == other; }
+  std::string ToString() const { return "Screen aspect ratio is: " + std::string(EnumName(ratio)); }
 
   static Ratio GetRatio(ScreenResolution resolution) {
     constexpr ScreenResolution _tabletResolutions[] = {

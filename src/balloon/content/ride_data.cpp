@@ -24,9 +24,27 @@ const DataShape* DataGuid::GetDataShape(ShapeType type) const {
   return found == arrayShapes.end() ? nullptr : &*found;
 }
 
+static const DataElement* ElementOf(const DataLevel& level, const std::string& id) {
+  auto found = std::ranges::find(level.arrayElements, id, &DataElement::elementID);
+  return found == level.arrayElements.end() ? nullptr : &*found;
+}
+
+const DataElement* DataGuid::GetElement(const std::string& elementId) const {
+  for (auto& level : arrayLevels)
+    if (auto* element = ElementOf(*level, elementId)) return element;
+  return nullptr;
+}
+
 Color DataGuid::GetColor(ColorType type) const {
   auto found = std::ranges::find(arrayColors, type, &DataColor::colorType);
   return found == arrayColors.end() ? Color() : found->color;
+}
+
+Color DataGuid::GetColor(const std::string& elementId) const {
+  Color found = Color::White;
+  for (auto& level : arrayLevels)
+    if (auto* element = ElementOf(*level, elementId)) found = GetColor(element->colorSprite);
+  return found;
 }
 
 }  // namespace lumo::BalloonAdventure

@@ -78,16 +78,20 @@ class DataLevel : public DataAsset {
 
 // All that the rides share.
 class DataGuid : public DataAsset {
-  FIELDS(DataAsset, arrayColors, arrayShapes, arrayBalloons, arrayGifts, arraySimplePopSounds, arraySmileFaces)
+  FIELDS(DataAsset, arrayColors, arrayShapes, arrayBalloons, arrayGifts, arraySimplePopSounds, arraySmileFaces,
+         arrayLevels)
   std::vector<DataColor> arrayColors;
   std::vector<DataShape> arrayShapes;
   std::vector<DataBalloon> arrayBalloons;
   std::vector<Ref<Sprite>> arrayGifts, arraySmileFaces;
   std::vector<std::string> arraySimplePopSounds;
+  std::vector<Ref<DataLevel>> arrayLevels;  // where GetElement looks
 
   const DataBalloon* GetDataBalloon(BalloonType type) const;
   const DataShape* GetDataShape(ShapeType type) const;
-  Color GetColor(ColorType type) const;  // white for one that isn't listed
+  const DataElement* GetElement(const std::string& elementId) const;
+  Color GetColor(ColorType type) const;                // white for one that isn't listed
+  Color GetColor(const std::string& elementId) const;  // of the last level that has it
 };
 
 }  // namespace lumo::BalloonAdventure

@@ -43,6 +43,11 @@ void RepositionableParallaxLayer::UpdateFrame(float moveSpeed) {
   }
 }
 
+void FlyingObjectParallaxLayer::Init() {
+  RepositionableParallaxLayer::Init();
+  std::erase_if(_arrayElements, [](auto& element) { return !element->template Get<FlyingObjectParallaxElement>(); });
+}
+
 void FlyingObjectParallaxLayer::UpdateFrame(float moveSpeed) {
   Vec3 corner = Utils::ScreenBounds2D().extents;
   for (auto& element : _arrayElements) {

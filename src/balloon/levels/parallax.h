@@ -61,6 +61,7 @@ class FlyingObjectParallaxElement : public Component {
 // Things that rise as they pass, and come again from below the screen.
 class FlyingObjectParallaxLayer : public RepositionableParallaxLayer {
   FIELDS(RepositionableParallaxLayer)
+  void Init() override;
   void UpdateFrame(float moveSpeed) override;
   void UpdateStanding() override { UpdateFrame(0); }
 };

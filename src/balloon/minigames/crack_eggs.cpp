@@ -48,14 +48,17 @@ Routine Minigame_CrackEggs::Arrive() {
 }
 
 void Minigame_CrackEggs::EggHatched() {
-  if (++eggCrackDoneCounter == kEggsInPlay) StartRoutine(SpawnNests());
+  if (++eggCrackDoneCounter == kEggsInPlay) SpawnNests();
 }
 
-Routine Minigame_CrackEggs::SpawnNests() {
-  co_await Seconds(1.3f);
-  co_await SpawnPlaces(0.5f);
-  _nestsAreSpawned = true;
-  Ask("fx_tx_stop_babies_to_nests");
+void Minigame_CrackEggs::SpawnNests(Callback<> onComplete) {
+  StartRoutine([this, onComplete]() -> Routine {
+    co_await Seconds(1.3f);
+    co_await SpawnPlaces(0.5f);
+    onComplete();
+    _nestsAreSpawned = true;
+    Ask("fx_tx_stop_babies_to_nests");
+  });
 }
 
 void Minigame_CrackEggs::RunHelper() {

@@ -49,11 +49,11 @@ class CrackedEgg : public ButtonPhysics {
 class Minigame_CrackEggs : public MiniGameBase {
   FIELDS(MiniGameBase, _tapNeedToCrack, arrayEggs)
   void Init(bool levelIsAirborne) override;
+  void SpawnNests(Callback<> onComplete = {});
 
  private:
   Routine Arrive() override;
   void EggHatched();
-  Routine SpawnNests();
   void RunHelper() override;
   void Deactivate() override { Finish({.hide = 0.4f, .cheer = 1.1f, .destroy = 2.85f, .effectGone = 3.85f}); }
 

@@ -71,7 +71,7 @@ void ItemDrag::DecreaseSortingOrder() {
 // ---- under the finger
 
 void ItemDrag::OnUpdate() {
-  Ref<Camera> camera = Camera::Main();
+  Ref<Camera> camera = gameCamera ? gameCamera : Camera::Main();
   if (!camera) return;
   if (state == kDragged) {
     const Touch& finger = _touch.Follow();

@@ -22,6 +22,7 @@ class ItemDrag : public Component {
   std::string objectID;
   State state = kOutOfPlay;
   Ref<Collider> colliderProduct;
+  Ref<Camera> gameCamera;  // of its game; or none
   float defaultScale = 1;
 
   virtual void Init();

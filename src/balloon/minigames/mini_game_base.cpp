@@ -8,7 +8,10 @@ namespace lumo::BalloonAdventure {
 void MiniGameBase::Init(bool levelIsAirborne) {
   _levelIsAirborne = levelIsAirborne;
   if (land) DressFor(*land);
-  for (auto& piece : _dragables) piece->Init();
+  for (auto& piece : _dragables) {
+    piece->gameCamera = gameCamera;
+    piece->Init();
+  }
   for (auto& place : _places) {
     place->Init();
     place->CallBack.Add(this, &MiniGameBase::CountTake);

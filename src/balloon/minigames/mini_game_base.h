@@ -10,7 +10,7 @@ namespace lumo::BalloonAdventure {
 class MiniGameBase : public MinigameManager {
  public:
   enum class IntroType { Color = 0, Size = 1, Silhoutte = 2 };
-  FIELDS(MinigameManager, _places, _dragables, _scoreCount, _onLevelDoneSfx, _onLevelDoneSecondaryTalk,
+  FIELDS(MinigameManager, gameCamera, _places, _dragables, _scoreCount, _onLevelDoneSfx, _onLevelDoneSecondaryTalk,
          _onLevelDoneParticles, _introType)
 
   void SetData(Elements popedBalloons) override { _poppedBalloons = std::move(popedBalloons); }
@@ -45,6 +45,7 @@ class MiniGameBase : public MinigameManager {
   void AddCallbackToHelper();
   static bool IsTablet();
 
+  Ref<Camera> gameCamera;  // by which fingers are seen; the main one where none is named
   std::vector<Ref<ItemPlace>> _places;
   std::vector<Ref<ItemDrag>> _dragables;
   int _scoreCount = 0;

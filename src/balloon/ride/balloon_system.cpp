@@ -59,7 +59,15 @@ static void RememberLetters(size_t count) {
   Preferences::SetString(_lettersLanguageKey, LocalizationManager::ActiveLanguageName());
 }
 
+// What teaches a colour has one, so that balloon, flight and slot agree.
+static void SettleColor(DataElement& element) {
+  std::vector<ColorType>& colors = element.arrayBalloonColors;
+  if (!colors.empty()) element.colorSprite = colors.front();
+  colors = {element.colorSprite};
+}
+
 void ModifiedBalloonSystem::Start() {
+  if (_dataLevel->valueType == ValueType::color) std::ranges::for_each(_arrayElements, SettleColor);
   if (_dataLevel->valueType != ValueType::numchar) Utils::Shuffle(_arrayElements);
   Utils::Shuffle(_secondaryElements);
   _indexValue = _isLetters ? FirstLetter(_arrayElements.size()) : 0;
@@ -67,7 +75,17 @@ void ModifiedBalloonSystem::Start() {
   _spawnPlan.Start(_balloonMode, Vec2(Utils::ScreenBounds2D().extents));
   SC_ProgressIndicator->SetData(_arrayElements, _dataLevel->spaceX, _indexValue, IsFromRight());
   SC_ProgressIndicator->Show();
-  _state = State::Running;
+  SetState(State::Running);
+}
+
+void ModifiedBalloonSystem::SetState(State state) {
+  _state = state;
+  if (state != State::Stopped) EnableSparkle();
+}
+
+void ModifiedBalloonSystem::DisableSparkle() {
+  _canDoSparkle = false;
+  _sparkle->DisableSparkle();
 }
 
 DataMiniGames ModifiedBalloonSystem::MiniGames() const {
@@ -106,7 +124,7 @@ void ModifiedBalloonSystem::FollowFingers() {
       _tutorialTime = 0;
       HitPoint(point);
     }
-    _sparkle->Follow(touch, point);
+    if (_canDoSparkle) _sparkle->Follow(touch, point);
   }
 }
 
@@ -122,7 +140,7 @@ void ModifiedBalloonSystem::MoveBalloons(float speedX) {
 
 void ModifiedBalloonSystem::Hide(bool anim) {
   _state = State::Stopped;
-  _sparkle->DisableSparkle();
+  DisableSparkle();
   if (!anim) return InstantHide();
   for (auto& balloon : _arrayBalloonLive)
     if (balloon->GetState() == ItemBalloon::State::Flying) balloon->Blow();
@@ -239,7 +257,7 @@ void ModifiedBalloonSystem::ProcessBalloon(const ItemBalloon& balloon) {
     case w_candy: return ShowWeather(balloon);
     case p_gift: return CreateGift(balloon.Position());
     case p_anim: return CreateAnim(balloon.Position());
-    case p_party:
+    case p_party: ManagerSounds::PlayEffect(balloon.arraySoundClips.at(0)); return;
     case p_music: ManagerSounds::PlayEffect(Utils::GetRandomElement(balloon.arraySoundClips)); return;
     case v_boost:
     case v_flip:

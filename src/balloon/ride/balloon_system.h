@@ -32,7 +32,9 @@ class ModifiedBalloonSystem : public Component {
   Routine Activate(std::string balloonsID, std::string balloonsSecondaryID, BalloonMode balloonMode);
   void UpdateFrame(float speedX);  // the way that the ride made in this frame
   void Hide(bool anim);            // with `anim`, all balloons pop first
-  void SetState(State state) { _state = state; }
+  void SetState(State state);
+  void EnableSparkle() { _canDoSparkle = true; }
+  void DisableSparkle();  // until then, or until the ride goes on
 
   State GetState() const { return _state; }
   const Elements& LevelElements() const { return _arrayElements; }  // in the order in which they come
@@ -86,6 +88,7 @@ class ModifiedBalloonSystem : public Component {
       arrayBalloonLibs_VehicleAction, arrayBalloonLibs_Secondary;
 
   State _state = State::Stopped;
+  bool _canDoSparkle = true;
   BalloonMode _balloonMode = BalloonMode::ANGLE;
   bool _isLetters = false;
   Ref<DataLevel> _dataLevel, _secondaryDataLevel;

@@ -7,6 +7,7 @@
 namespace lumo::BalloonAdventure {
 
 REGISTER_TYPE(BalloonAdventure::ExitSystem2)
+REGISTER_TYPE(BalloonAdventure::ExitSystem)
 
 void ExitSystem2::Show() {
   constexpr float kMargin = 1.1f;

@@ -27,4 +27,12 @@ class ExitSystem2 : public AbstractExitButton {
   double _firstPress = 0;
 };
 
+// The one that slides makes no sound.
+class ExitSystem : public lumo::ExitSystem {
+  FIELDS(lumo::ExitSystem)
+
+ protected:
+  void Exit() override { ExitEvent().Raise(); }
+};
+
 }  // namespace lumo::BalloonAdventure

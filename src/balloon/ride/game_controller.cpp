@@ -35,7 +35,7 @@ void GameController::Init(const Ref<ModifiedBalloonSystem>& systemBalloons) {
   _systemBalloons->ActionBalloonPopEvent = {this, &GameController::OnBalloonPopEvent};
   _systemBalloons->CallBack_Collected = {this, &GameController::Cheer};
   _systemBalloons->CallBack_Status = {this, &GameController::OnBalloonSystemStatus};
-  SC_ExitSystem->AddListener({this, [this] { callBack_Exit(); }});
+  SC_ExitSystem->AddListener({this, &GameController::Trigger_ButtonClick_ExitGame});
 }
 
 void GameController::LoadLevel(std::string levelID, Ref<SceneObject> vehicleTemplate, std::string balloonsID) {
@@ -210,6 +210,12 @@ Ref<MinigameManager> GameController::LoadMinigame(const Elements& balloonsData) 
   return game;
 }
 
+// Once: a child presses a button more than once.
+void GameController::Trigger_ButtonClick_ExitGame() {
+  if (auto leave = std::exchange(callBack_Exit, {}))
+    leave(_systemBalloons->IndexValue(), _loadedMinigame ? _loadedMinigame->Name() : "");
+}
+
 // From the level's floor up to the progress row.
 WorldBox GameController::GetMinigameBounds() const {
   float left = -Utils::ScreenBounds2D().extents.x, right = -left - 0.5f;
@@ -227,6 +233,7 @@ void GameController::ClearGame() {
   StopRoutines();
   ManagerTime::StopRoutines();
   isInBoost = _isActivated = false;
+  callBack_Exit = nullptr;
   SC_ExitSystem->Hide();
   _systemBalloons->Hide(false);
   if (_loadedMinigame) Destroy(Ref<SceneObject>(_loadedMinigame->object));

@@ -13,15 +13,18 @@ namespace lumo::BalloonAdventure {
 // arrive after a last one. The classic level has only the balloons.
 class GameController : public BalloonSceneBase {
   FIELDS(BalloonSceneBase, PS_Win1, PS_Win2, SC_ExitSystem, _boostCurve)
+  METHODS(BalloonSceneBase, Trigger_ButtonClick_ExitGame)
   static constexpr float RegularSpeed = 5.6f, BoostSpeed = 30;  // units a second
 
-  Callback<> callBack_Exit, callBack_Finish;
+  Callback<size_t, std::string> callBack_Exit;  // how many elements are collected, and the last little game's name
+  Callback<> callBack_Finish;
   Callback<> callBack_Failed;  // the ride can't begin
 
   void Init(const Ref<ModifiedBalloonSystem>& systemBalloons);
   // `levelID` names the level's scene and its own balloons, `balloonsID` what is learnt.
   void LoadLevel(std::string levelID, Ref<SceneObject> vehicleTemplate, std::string balloonsID);
   void TryMakeAction(VehicleBase::VehicleAction action);
+  void Trigger_ButtonClick_ExitGame();
   void Hide() override;  // and clears the ride away
 
   bool IsInBoost() const { return isInBoost; }

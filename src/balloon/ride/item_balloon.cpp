@@ -14,7 +14,7 @@ void ItemBalloon::SetBodyData(const DataShape& shape, Color colorBody) {
   SR_Blik->sprite = shape.cover;
   SR_Body_Stroke->sprite = shape.stroke;
   SR_Body->color = colorBody;
-  if (setParticleColor) PS_Blow->SetColor(colorBody);
+  if (setParticleColor && PS_Blow) PS_Blow->SetColor(colorBody);
 }
 
 void ItemBalloon::SetBalloonValue(const DataElement& element) {
@@ -34,7 +34,7 @@ void ItemBalloon::Activate(const DataSpawnPoint& spawnPoint, float scale, float 
   SetBalloonIcon(SR_Icon->sprite);
   colliderBalloon->SetEnabled(true);
   Utils::StartFloatingInTheAir(_visualContainer);
-  PS_Blow->Hide();
+  if (PS_Blow) PS_Blow->Hide();
   _state = State::Flying;
 }
 
@@ -72,7 +72,7 @@ void ItemBalloon::Blow() {
   _t = 2;
   _visualContainer->SetActive(false);
   colliderBalloon->SetEnabled(false);
-  PS_Blow->Play();
+  if (PS_Blow) PS_Blow->Play();
   Utils::StopFloatingInAir(_visualContainer);
   ManagerSounds::PlayEffect(soundClipTap);
 }

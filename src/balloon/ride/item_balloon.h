@@ -37,7 +37,7 @@ class ItemBalloon : public Component {
   void Fly(float speedScale, float speed);
   void Swing();
 
-  Ref<ItemParticleSystem> PS_Blow;
+  Ref<ItemParticleSystem> PS_Blow;  // or none
   Ref<Transform> _visualContainer;
   Ref<SpriteRenderer> SR_Body_Stroke, SR_Blik;
   Vec2 iconSize{1.5f, 1.5f};

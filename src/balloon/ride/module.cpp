@@ -66,6 +66,10 @@ Ref<ModifiedBalloonSystem> BalloonController::LoadModifiedBalloonSystem() const 
   return original ? Copy(original, _gameController->transform)->Get<ModifiedBalloonSystem>() : nullptr;
 }
 
+void BalloonController::OnGameExit() {
+  if (_gameController) _gameController->Trigger_ButtonClick_ExitGame();
+}
+
 void BalloonController::OnFinish() {
   ModuleGameAnalytics::GameDone();
   LoadGridLobby();

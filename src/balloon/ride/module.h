@@ -51,7 +51,9 @@ class ItemGridBalloonLobby : public ModuleGridPanelBaseOf<ModuleViewStartData, B
 
 class BalloonController : public GameControllerBaseOf<BalloonModuleData> {
   FIELDS(GameControllerBase, sceneName, _modifiedBalloonSystem, _gameController)
+  METHODS(GameControllerBase, OnGameExit)
   void StartModuleGameplay(const std::shared_ptr<BalloonModuleData>& start) override;
+  void OnGameExit();
 
  private:
   Routine LoadBalloonAdventure(std::string category);

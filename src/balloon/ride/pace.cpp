@@ -12,6 +12,7 @@ void Pace::AccelerationRates() {
   if (isEvery(tweaker.SpeedAccelerateBalloonPopCount)) {
     _sinceChange = 0;
     if (speedChange <= tweaker.ParallaxSpeedMax) speedChange += tweaker.AccelerateSpeedBy;
+    OnSpeedChange(speedChange);
   }
   if (isEvery(tweaker.SpawnDelayBalloonPopCount)) {
     _balloonsPopped = 0;
@@ -29,8 +30,10 @@ void Pace::EnterFrame(float seconds) {
 void Pace::DecreaseRates() {
   yModifier = std::max(yModifier - tweaker.AccelerationYRate, 1.0f);
   xModifier = std::max(xModifier - tweaker.AccelerationXRate, 1.0f);
-  speedChange = std::max(speedChange - tweaker.AccelerateSpeedBy, 1.0f);
   spawnDelayReducer = std::max(spawnDelayReducer - tweaker.ReduceSpawnDelayBy, 0.0f);
+  if (speedChange <= 1) return;
+  OnSpeedChange(speedChange -= tweaker.AccelerateSpeedBy);
+  if (speedChange < 1) OnSpeedChange(speedChange = 1);
 }
 
 }  // namespace lumo::BalloonAdventure

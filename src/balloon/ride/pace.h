@@ -25,6 +25,7 @@ class Pace {
   float speedChange = 1;               // of the landscape
   float spawnDelayReducer = 0;         // seconds that each frame takes off the wait for the next balloon
   float SpeedScale = 1;                // of the whole ride, 0.5 to 1
+  Event<float> OnSpeedChange;          // with `speedChange`
 
   void AccelerationRates();  // a hit
   void EnterFrame(float seconds);

@@ -189,6 +189,7 @@ TEST(RideTestingScenes, TheSplashPlaysItsBalloonFliesOffAndThePumpPumpsUntilStop
     developer.Idle(0.2f);
     EXPECT_EQ(blower->IsActiveInHierarchy(), way < 2.48f);
   }
+  EXPECT_FALSE(developer.Heard("fx_page16"));
   developer.Click("Show");
   EXPECT_TRUE(blower->IsActiveInHierarchy());
 }

@@ -73,4 +73,21 @@ TEST(RideLevels, OnlyBubblesMoveWhileTheRideStandsAndAllComeRoundAgain) {
   EXPECT_LE(std::abs(bubble->Position().y), 8.7f);
 }
 
+TEST(RideLevels, WhatDoesNotFlyStaysWhereItIsAmongAirships) {
+  Player player;
+  auto camera = SceneObject::Create("Camera");
+  camera->tag = "MainCamera";
+  camera->Add<Camera>();
+  Scenes::Load("air");
+  ASSERT_TRUE(player.WaitUntil([] { return static_cast<bool>(FindFirst<LevelManager>()); }));
+  const Ref<Transform> airships = FindObject("Airships")->transform;
+  const Ref<SceneObject> sign = SceneObject::Create("Sign", airships);
+  const auto level = FindFirst<LevelManager>();
+  level->Init();
+  const Vec3 airship = airships->Child(0)->Position(), place = sign->transform->Position();
+  level->UpdateFrame(1);
+  EXPECT_EQ(sign->transform->Position(), place);
+  EXPECT_NE(airships->Child(0)->Position(), airship);
+}
+
 }  // namespace lumo::BalloonAdventure

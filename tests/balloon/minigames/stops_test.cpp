@@ -107,6 +107,17 @@ Ref<SpriteRenderer> PartOf(const Ref<Component>& thing, const std::string& name)
   return thing->transform->Find("Body/" + name)->Get<SpriteRenderer>();
 }
 
+TEST(RideStops, NestsComeWhenTheyAreCalledAndTellWhenTheyAreThere) {
+  Rider rider;
+  rider.Begin(StopNamed("StopCrackEggs"));
+  size_t nests = 0;
+  rider.little.As<Minigame_CrackEggs>()->SpawnNests([&] { nests = FindAll<CrackEggs_Nest>().size(); });
+  rider.Idle(2);
+  EXPECT_EQ(nests, 0u);
+  rider.Idle(2);
+  EXPECT_EQ(nests, 3u);
+}
+
 class LittleGames : public testing::TestWithParam<Stop> {};
 INSTANTIATE_TEST_SUITE_P(RideStops, LittleGames, testing::ValuesIn(kStops), [](auto& each) { return each.param.name; });
 

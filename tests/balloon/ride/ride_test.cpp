@@ -374,9 +374,75 @@ TEST(BalloonRide, AllThatBalloonsCarryIsNamedAndEveryLittleGameComesSomewhere) {
   for (auto& game : games) EXPECT_TRUE(FindTemplate(game)) << game;
 }
 
+TEST(BalloonRide, ABalloonWithoutAnEffectPopsAndAPartyBeginsWithItsFirstSound) {
+  Rider child("BalloonClassic");
+  child.Start("numbers");
+  for (auto& balloon : FindAll<ItemBalloon>(true)) Destroy(Ref<SceneObject>(balloon->transform->Find("Burst")->object));
+  const Ref<ItemBalloon> party = child.Await(BalloonType::p_party);
+  party->arraySoundClips = {"fx_party", "fx_fall", "fx_turbo", "fx_rocket", "fx_snowing", "fx_raining"};
+  child.Tap(party);
+  EXPECT_TRUE(child.Heard("fx_party"));
+  EXPECT_EQ(party->GetState(), ItemBalloon::State::Popping);
+}
+
+TEST(BalloonRide, AColourIsThatOfTheFirstBalloonItMayHave) {
+  Rider child("BalloonClassic");
+  const Ref<DataLevel> level = Assets::Find<DataLevel>("BalloonLevel_colors");
+  for (auto& element : level->arrayElements) element.arrayBalloonColors = {ColorType::cyan, ColorType::grey};
+  child.Start("colors");
+  const Color cyan = Balloons()->dataGuid->GetColor(ColorType::cyan);
+  for (int pops = 0; pops < 3; ++pops) {
+    const Ref<ItemBalloon> balloon = child.Await(BalloonType::value);
+    EXPECT_EQ(balloon->SR_Body->color, cyan);
+    child.Tap(balloon);
+    child.Wait(2);
+  }
+  EXPECT_EQ(FindFirst<ProgressIndicator>()->arrayElements.at(0)->SR->color, cyan);
+}
+
+TEST(BalloonRide, AButtonOfItsSceneLeavesItOnce) {
+  Rider child("BalloonClassic");
+  child.Start("numbers");
+  const Ref<BalloonController> controller = FindFirst<BalloonController>();
+  controller->OnGameExit();
+  controller->OnGameExit();
+  ASSERT_TRUE(child.IdleUntil(IsInGridLobby));
+  EXPECT_EQ(std::ranges::count(child.sounds, "fx_tx_bye_bye"), 1);
+  child.Leave();
+}
+
+TEST(BalloonRide, TheGlitterStaysOffUntilTheRideGoesOn) {
+  Rider child("BalloonClassic");
+  child.Start("numbers");
+  auto glitters = [&] {
+    child.sounds.clear();
+    child.Drag(Vec2{-3, -7}, Vec2{3, -7});
+    return child.Heard("fx_sparklesdrag");
+  };
+  EXPECT_TRUE(glitters());
+  Balloons()->DisableSparkle();
+  EXPECT_FALSE(glitters());
+  Balloons()->SetState(State::Running);
+  EXPECT_TRUE(glitters());
+}
+
+TEST(BalloonRide, ItsDataFindAnElementAndItsColour) {
+  Player player;
+  const Ref<DataGuid> data = Assets::Find<DataGuid>("BalloonGuid");
+  for (const char* level : {"colors", "numbers"})
+    data->arrayLevels.push_back(Assets::Find<DataLevel>("BalloonLevel_" + std::string(level)));
+  EXPECT_EQ(data->GetElement("7")->sound, "fx_tx_7");
+  EXPECT_EQ(data->GetColor("red"), data->GetColor(ColorType::red));
+  EXPECT_EQ(data->GetElement("no such"), nullptr);
+  EXPECT_EQ(data->GetColor("no such"), Color::White);
+}
+
 TEST(BalloonRide, GetsFasterWithHitsAndFallsBack) {
   Pace pace;
+  std::vector<float> told;
+  pace.OnSpeedChange.Add([&](float speed) { told.push_back(speed); });
   for (int hit = 0; hit < 15; ++hit) pace.AccelerationRates();
+  EXPECT_THAT(told, ElementsAre(testing::FloatEq(1.2f), testing::FloatEq(1.4f), testing::FloatEq(1.6f)));
   EXPECT_FLOAT_EQ(pace.yModifier, 1.7f);
   EXPECT_FLOAT_EQ(pace.speedChange, 1.6f);
   EXPECT_FLOAT_EQ(pace.spawnDelayReducer, 0.1f);
@@ -385,6 +451,7 @@ TEST(BalloonRide, GetsFasterWithHitsAndFallsBack) {
   EXPECT_NEAR(pace.speedChange, 5.2f, 0.21f);
   for (int second = 0; second < 100; ++second) pace.EnterFrame(1);
   EXPECT_THAT((std::array{pace.xModifier, pace.speedChange, pace.spawnDelayReducer}), ElementsAre(1, 1, 0));
+  EXPECT_EQ(told.back(), 1);
 }
 
 #ifndef NDEBUG  // only developers have it

@@ -20,7 +20,7 @@ class AbstractExitButton : public Component {
 
  protected:
   Event<>& ExitEvent() { return _sharedExitEvent ? *_sharedExitEvent : _gameExitEvent; }
-  void Exit();  // with the sound of a turned page
+  virtual void Exit();  // with the sound of a turned page
 
   Event<> _gameExitEvent;
   std::shared_ptr<Event<>> _sharedExitEvent;
