@@ -131,6 +131,11 @@ void Game_CountFruits::SetRoundOpen(bool open) {
 
 // ---- a basket
 
+void Item_Basket::Init() {
+  _defPosition = Position();
+  _pivotScale = _contentPivotGO->LocalScale();
+}
+
 // The first spots are the lowest: no fruit hovers over an empty one.
 void Item_Basket::RefillPlaces(size_t fruits) {
   _fruitsPlaceTransformsActiveList = _fruitsPlaceTransformList;
@@ -146,7 +151,7 @@ void Item_Basket::Hide(float time, float scale, Ease ease, Callback<> AfterHideA
   Tween::Scale(_contentPivotGO, scale, time).SetEase(ease).OnComplete(this, [this, AfterHideAction] {
     SetActive(false);
     AfterHideAction();
-    _contentPivotGO->SetLocalScale(_defScale);
+    _contentPivotGO->SetLocalScale(_pivotScale);
   });
 }
 

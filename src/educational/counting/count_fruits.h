@@ -10,7 +10,7 @@ class Item_Basket : public ItemCountingClickable {
   FIELDS(ItemCountingClickable, _contentPivotGO, _fruitsPlaceTransformList, _contentRenderersList)
   Ref<Transform> _contentPivotGO;  // carries the fruits
 
-  void Init() { _defPosition = Position(); }
+  void Init();
   void JumpInScene(float power, float time, Ease ease) { JumpInFromBelow(transform, _defPosition, power, time, ease); }
   void ShakeObject(Callback<> afterRotatingAction) override;
   void Hide(float time, float scale, Ease ease, Callback<> AfterHideAction = {}) override;
@@ -21,7 +21,7 @@ class Item_Basket : public ItemCountingClickable {
  private:
   std::vector<Ref<Transform>> _fruitsPlaceTransformList, _fruitsPlaceTransformsActiveList;  // all, and the free ones
   Pictures _contentRenderersList;
-  Vec3 _defPosition;
+  Vec3 _defPosition, _pivotScale;
 };
 
 struct CountFruitsTD {

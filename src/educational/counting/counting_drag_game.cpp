@@ -57,7 +57,7 @@ void CountingGamesDraggingBase::OnDragEnd(Draggable item) {
   std::vector<Ref<Collider>> overlaps = item->Overlaps();
   if (overlaps.empty() || !_initialized) return TakeDraggableBack(item);
   std::vector<Place> places = PlacesOf(overlaps);
-  Sounds::PlayIfNumber(item->GetID());
+  Sounds::PlayIfNumber(item->GetID(), _countingCharacter);
   Place own = WithID(places, item->GetID());
   if (!own) return WrongCollided(item, places);
   ForgetMistakes();

@@ -110,6 +110,9 @@ void ItemMuffin::Hide(float time, float scale, Ease ease, Callback<> AfterHideAc
 
 void ItemCandle::SetData(const ItemCandleData& candleData) {
   _candleContentRenderer->sprite = candleData.CandleSprite;
+  const Ref<Transform> candle = _candleContentRenderer->transform;
+  const Vec2 lastOffset = std::exchange(_offset, candleData.CandleOffset);
+  candle->SetLocalPosition(candle->LocalPosition() - lastOffset + _offset);
   Tween::KillTarget(_candleFireGO);
   _candleFireGO->transform->SetLocalPosition(candleData.CandleFireLocalPosition);
   _candleFireGO->transform->SetLocalScale(1);

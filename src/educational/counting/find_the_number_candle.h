@@ -8,8 +8,9 @@ namespace lumo::Educational::Counting {
 struct ItemCandleData {
   std::string CandleID;  // a digit
   Ref<Sprite> CandleSprite;
+  Vec2 CandleOffset;             // from where the others stand
   Vec2 CandleFireLocalPosition;  // on its wick
-  RECORD(CandleID, CandleSprite, CandleFireLocalPosition)
+  RECORD(CandleID, CandleSprite, CandleOffset, CandleFireLocalPosition)
 };
 
 class ItemCandle : public Component {
@@ -24,6 +25,7 @@ class ItemCandle : public Component {
 
  private:
   Ref<ItemParticleSystem> _candleSmokeParticle;
+  Vec2 _offset;
 };
 
 class ItemMuffin : public ItemCountingClickable {

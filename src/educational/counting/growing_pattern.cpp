@@ -68,7 +68,7 @@ Routine Game_GrowingPattern::RoundStartSequence() {
   co_await Seconds(td.DelayBeforeGameStart);
   for (auto& place : _row) {
     Sounds::Play(td.PatternSpawnSound);
-    place->Spawn(td.PatternSpawnTime, td.PatternSpawnEase);
+    place->Spawn(td.PatternSpawnTime, 1, td.PatternSpawnEase);
     co_await Seconds(td.DelayAfterPatternSpawn);
   }
   co_await Seconds(td.DelayAfterAllPatternSpawn);
@@ -108,7 +108,7 @@ Routine Game_GrowingPattern::ClearRow(Ref<ItemInsectAnswer> placed) {
   Sounds::Play(td.PatternHideSound);
   MoveIn(*_row.back());
   for (auto& place : _row) {
-    place->Hide(td.PatternHideTime, td.PatternHideEase);
+    place->Hide(td.PatternHideTime, 0, td.PatternHideEase);
     co_await Seconds(td.DelayAfterPatternHide);
   }
   Sounds::Stop(td.PatternHideSound);
@@ -117,16 +117,23 @@ Routine Game_GrowingPattern::ClearRow(Ref<ItemInsectAnswer> placed) {
 
 // ---- insects
 
-static void SetBodyPartData(SpriteRenderer& renderer, const InsectPatternBodyPartData& part, float scale) {
-  renderer.sprite = part.InsectBodyPartSprite;
-  renderer.transform->SetLocalScale(Vec3(part.InsectBodyPartSize * scale, 1));
-  renderer.transform->SetLocalPosition(part.InsectBodyPartOffset);
+static void SetBodyPartData(const Ref<SpriteRenderer>& renderer, const InsectPatternBodyPartData& part, float scale) {
+  if (!renderer) return;
+  renderer->sprite = part.InsectBodyPartSprite;
+  renderer->transform->SetLocalScale(Vec3(part.InsectBodyPartSize * scale, 1));
+  renderer->transform->SetLocalPosition(part.InsectBodyPartOffset);
 }
 
-static void ShowInsect(SpriteRenderer& body, SpriteRenderer& head, const InsectPatternData& insect, float scale) {
+static void ShowInsect(const Ref<SpriteRenderer>& body, const Ref<SpriteRenderer>& head,
+                       const InsectPatternData& insect, float scale) {
   SetBodyPartData(body, insect.BodyData, 1);
   SetBodyPartData(head, insect.HeadData, scale);
-  Color::TryParse(insect.InsectColor, body.color);
+  if (body) Color::TryParse(insect.InsectColor, body->color);
+}
+
+// The head carries the body.
+static Ref<Transform> InsectOf(const auto& item) {
+  return (item._insectHeadRenderer ? item._insectHeadRenderer : item._insectBodyRenderer)->transform;
 }
 
 // The one that the child has placed flies from its daisy into the hotel.
@@ -134,12 +141,12 @@ void Game_GrowingPattern::MoveIn(ItemInsectPattern& asked) {
   const Ref<Transform> guest = _hotel ? _hotel->Add(nullptr, asked.Position()) : nullptr;
   if (!guest) return;
   const auto parts = guest->GetAllInChildren<SpriteRenderer>();  // the head, and the body on it
-  ShowInsect(*parts.at(1), *parts.at(0), _answer, 1);
-  asked.Hide(_tweaker.PatternHideTime, _tweaker.PatternHideEase);
+  ShowInsect(parts.at(1), parts.at(0), _answer, 1);
+  asked.Hide(_tweaker.PatternHideTime, 0, _tweaker.PatternHideEase);
 }
 
 void ItemInsectPattern::SetData(const InsectPatternData& insectData) {
-  ShowInsect(*_insectBodyRenderer, *_insectHeadRenderer, insectData, 1);
+  ShowInsect(_insectBodyRenderer, _insectHeadRenderer, insectData, 1);
   _insectGO->SetActive(true);  // it may have been the hidden one
   _BubbleGO->SetActive(false);
 }
@@ -154,13 +161,13 @@ void ItemInsectPattern::PopBubble() {
   _BubbleGO->SetActive(false);
 }
 
-void ItemInsectPattern::Hide(float time, Ease ease) {
+void ItemInsectPattern::Hide(float time, float scale, Ease ease, Callback<> AfterHideAction) {
   _bubbleParticle->Hide();  // or it would burst again with the next row
-  ShrinkAway(transform, 0, time, ease);
+  ShrinkAway(transform, scale, time, ease, std::move(AfterHideAction));
 }
 
 void ItemInsectAnswer::SetData(const InsectPatternData& insectData) {
-  ShowInsect(*_insectBodyRenderer, *_insectHeadRenderer, insectData, 1.5f);
+  ShowInsect(_insectBodyRenderer, _insectHeadRenderer, insectData, 1.5f);
   SetID(insectData.InsectName);
 }
 
@@ -175,7 +182,7 @@ void ItemInsectAnswer::ShakeObject(Callback<> afterRotatingAction) {
 void ItemInsectAnswer::MoveCorrectAnswer(const ItemInsectPattern& place, float time, Ease ease) {
   _bubblePopParticle->Play();
   _bubbleRendererGO->SetActive(false);
-  Ref<Transform> insect = _insectHeadRenderer->transform, model = place._insectHeadRenderer->transform;
+  Ref<Transform> insect = InsectOf(*this), model = InsectOf(place);
   insect->SetParent(place._contentGO->transform);
   Tween::Scale(insect, model->LocalScale(), time).SetEase(ease);
   Tween::MoveLocal(insect, model->LocalPosition(), time).SetEase(ease);
@@ -184,7 +191,7 @@ void ItemInsectAnswer::MoveCorrectAnswer(const ItemInsectPattern& place, float t
 void ItemInsectAnswer::ResetAnswer() {
   _bubblePopParticle->Hide();
   transform->SetLocalScale(0);
-  _insectHeadRenderer->transform->SetParent(transform, false);
+  InsectOf(*this)->SetParent(transform, false);
   _bubbleRendererGO->SetActive(true);
 }
 

@@ -33,7 +33,7 @@ struct GrowingPatternTD {
 // A place of the row.
 class ItemInsectPattern : public Component {
   FIELDS(Component, _insectBodyRenderer, _insectHeadRenderer, _BubbleGO, _insectGO, _contentGO, _bubbleParticle)
-  Ref<SpriteRenderer> _insectBodyRenderer, _insectHeadRenderer;
+  Ref<SpriteRenderer> _insectBodyRenderer, _insectHeadRenderer;  // either may be missing
   Ref<SceneObject> _BubbleGO, _insectGO;
   Ref<SceneObject> _contentGO;  // the right answer flies into it
   Ref<ItemParticleSystem> _bubbleParticle;
@@ -41,8 +41,8 @@ class ItemInsectPattern : public Component {
   void SetData(const InsectPatternData& insectData);
   void SetQuestionMark();
   void PopBubble();
-  void Spawn(float time, Ease ease) { GrowIn(transform, 1, time, ease); }
-  void Hide(float time, Ease ease);
+  virtual void Spawn(float time, float scale, Ease ease) { GrowIn(transform, scale, time, ease); }
+  virtual void Hide(float time, float scale, Ease ease, Callback<> AfterHideAction = {});
 };
 
 // An insect in a bubble.

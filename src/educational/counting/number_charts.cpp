@@ -1,5 +1,7 @@
 #include "educational/counting/number_charts.h"
 
+#include <numeric>
+
 #include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Counting {
@@ -10,14 +12,16 @@ REGISTER_TYPE(ItemNumberPlace)
 
 // ---- the rules
 
-std::vector<int> NumberChartRandomizer::GetRandomCellIndexes(int cellsToPlaceCount) {
-  std::vector<int> pool, chosen;
-  for (int cell = 0; cell < kCells; ++cell) pool.push_back(cell);
-  while (std::ssize(chosen) < cellsToPlaceCount && !pool.empty()) {
-    int cell = chosen.emplace_back(Utils::GetRandomElementAndRemove(pool));
-    for (int step : {-1, 1, -kColumns, kColumns}) std::erase(pool, cell + step);
-  }
+std::vector<int> NumberChartRandomizer::GetRandomCellIndexes(std::vector<int> numbersList, int cellsToPlaceCount) {
+  std::vector<int> chosen;
+  while (std::ssize(chosen) < cellsToPlaceCount && !numbersList.empty())
+    RemoveAdditional(numbersList, chosen.emplace_back(Utils::GetRandomElementAndRemove(numbersList)));
   return chosen;
+}
+
+void NumberChartRandomizer::RemoveAdditional(std::vector<int>& listToRemove, int randomNumber) {
+  constexpr int kColumns = 5;
+  for (int step : {-1, 1, -kColumns, kColumns}) std::erase(listToRemove, randomNumber + step);
 }
 
 void Game_NumberCharts::Activate(const StartData&) {
@@ -44,7 +48,9 @@ void Game_NumberCharts::PrepareRound() {
 }
 
 void Game_NumberCharts::ActivatePlayableCells() {
-  for (int index : NumberChartRandomizer::GetRandomCellIndexes(_roundsToPlay)) {
+  std::vector<int> cells(_numberPlaceList.size());
+  std::iota(cells.begin(), cells.end(), 0);
+  for (int index : NumberChartRandomizer::GetRandomCellIndexes(cells, _roundsToPlay)) {
     Draggable block = _draggableBaseList.emplace_back(_numberDraggableList.at(index));
     block->Init();
     AddListeners(block);

@@ -6,9 +6,9 @@
 namespace lumo::Educational::Counting {
 
 struct NumberChartRandomizer {
-  static constexpr int kCells = 20, kColumns = 5;
-  // No two are neighbours. Six are always found.
-  static std::vector<int> GetRandomCellIndexes(int cellsToPlaceCount);
+  // So many of the cells, of which no two are neighbours. Of all twenty, six are always found.
+  static std::vector<int> GetRandomCellIndexes(std::vector<int> numbersList, int cellsToPlaceCount);
+  static void RemoveAdditional(std::vector<int>& listToRemove, int randomNumber);  // the neighbours of that cell
 };
 
 // A number block: a plate that grows where it stands.

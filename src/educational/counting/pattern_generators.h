@@ -71,8 +71,13 @@ class ShapePatternHelper {
  public:
   using Shapes = std::vector<PatternShape>;
   using Families = std::vector<PatternShapeType>;
-  void SetPatternShape(Shapes patternShapeList) { _patternShapeList = std::move(patternShapeList); }
-  void SetColorList(std::vector<std::string> colorStringList) { _colorStringList = std::move(colorStringList); }
+  // These add to what was handed in before.
+  void SetPatternShape(const Shapes& patternShapeList) {
+    std::ranges::copy(patternShapeList, std::back_inserter(_patternShapeList));
+  }
+  void SetColorList(const std::vector<std::string>& colorStringList) {
+    std::ranges::copy(colorStringList, std::back_inserter(_colorStringList));
+  }
   // Six shapes: "one_one", "one_two", "two_one", "one_one_color" or "one_one_size". It may reorder the families.
   Shapes GetPattern(Families& families, const std::string& type);
   // Six shapes that repeat those of the ids, each in a colour of its own.

@@ -20,6 +20,7 @@ class Item_PiggyBank : public GrowingPlace {
   }
   void ShakePiggyBank(float shakeMinimum, float shakeMaximum, float singleShakeTime);
   void Fatten();  // by one coin
+  void Hide() { Tween::Scale(_contentTR, 0.0f, 0.4f).SetEase(Ease::OutSine); }
 
  private:
   Ref<Transform> _objectPivotWithoutShadow;

@@ -223,7 +223,12 @@ void ItemPatternPanel::SetRow(const std::vector<PatternShape>& row, float scale)
   }
 }
 
+void ItemPatternPanel::ResetPanel() {
+  for (auto& shape : _itemSpriteSizerList) shape->transform->SetLocalScale(0);
+}
+
 Routine ItemPatternPanel::SpawnPattern(float alpha, ShapePatternsTD td) {
+  ResetPanel();
   for (auto& shape : _itemSpriteSizerList) {
     shape->SR_Sprite->SetAlpha(alpha);
     Sounds::Play(td.PatternSound);

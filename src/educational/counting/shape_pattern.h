@@ -57,6 +57,7 @@ class ItemPatternPanel : public Component {
   std::vector<Ref<ItemSpriteSizer>> _itemSpriteSizerList;
 
   void SetRow(const std::vector<PatternShape>& row, float scale = 0);  // at 0, not seen until SpawnPattern
+  void ResetPanel();                                                   // its shapes are no longer seen
   void Spawn(float time, Ease ease) { GrowIn(transform, 1, time, ease); }
   Routine SpawnPattern(float alpha, ShapePatternsTD td);
   void Hide(float time, Ease ease) { ShrinkAway(transform, 0, time, ease); }

@@ -29,13 +29,17 @@ void HintLightBulbs::OnWake() {
   for (auto& bulb : _lightSRs) bulb->transform->SetLocalScale(0);
 }
 
-Routine HintLightBulbs::AnimateHintIntro(int minNumber, int difference, Ref<AudioClip>) {
+void HintLightBulbs::SetRandomColors() {
   for (size_t i = 0; i < _lightSRs.size(); ++i) {
-    _lightSRs[i]->sprite = _colorLight;
     const ColorsForLights& colors = Random::Element(_colorDataList);
     _lightSRs[i]->color = colors.MainColor;
     _LightingSRs.at(i)->color = colors.LightingColor;
   }
+}
+
+Routine HintLightBulbs::AnimateHintIntro(int minNumber, int difference, Ref<AudioClip>) {
+  for (auto& bulb : _lightSRs) bulb->sprite = _colorLight;
+  SetRandomColors();
   co_await ScaleFirst(_lightSRs, minNumber, 1);
   for (int i = difference; i < minNumber; ++i) {
     _lightSRs[i]->sprite = _colorlessLight;
@@ -58,9 +62,9 @@ void SubtractWithFruitHint::OnWake() {
   }
 }
 
-static void AnimateFalling(const Ref<Transform>& fruit) {
+void SubtractWithFruitHint::AnimateFalling(const Ref<Transform>& objToAnimate) {
   constexpr float kGround = -5, kFallTime = 0.5f;
-  Tween::MoveLocalY(fruit, kGround + Random::Range(-0.5f, 0.5f), kFallTime);
+  Tween::MoveLocalY(objToAnimate, kGround + Random::Range(-0.5f, 0.5f), kFallTime);
 }
 
 Routine SubtractWithFruitHint::AnimateHintIntro(int minNumber, int difference, Ref<AudioClip>) {

@@ -26,6 +26,8 @@ class HintLightBulbs : public HintContainerBase {
   Ref<Sprite> _colorLight, _colorlessLight;
   std::vector<ColorsForLights> _colorDataList;
 
+  void SetUpLights() { SetRandomColors(); }
+  void SetRandomColors();  // of every bulb and its glow
   Routine AnimateHintIntro(int minNumber, int difference, Ref<AudioClip> introSound) override;
   Routine AnimateHintOutro(Ref<AudioClip> outroSound) override;
   std::vector<Ref<Transform>> Things() const override;
@@ -39,6 +41,7 @@ class SubtractWithFruitHint : public HintContainerBase {
   std::vector<Ref<Sprite>> _fruitSpritesList;
   std::vector<Ref<Transform>> _animateFruits;
 
+  static void AnimateFalling(const Ref<Transform>& objToAnimate);
   Routine AnimateHintIntro(int minNumber, int difference, Ref<AudioClip> introSound) override;
   Routine AnimateHintOutro(Ref<AudioClip> outroSound) override;
   std::vector<Ref<Transform>> Things() const override { return _animateFruits; }

@@ -49,6 +49,10 @@ Routine EducationalDraggingGameBase::RoundStartSequence() {
   co_await NextFrame();
 }
 
+void EducationalDraggingGameBase::PlayQuestionAudio() {
+  if (!_hasCustomQuestionAudio) EducationalGames_GameBase::PlayQuestionAudio();
+}
+
 void EducationalDraggingGameBase::CheckWinCondition() {
   if (std::ranges::any_of(_draggableItemBasesList, NeedsPlace)) return;
   SetRoundOpen(false);

@@ -15,7 +15,7 @@ namespace lumo::Educational {
 // No mistakes are counted here, and no hand comes, unless a game's `_help` says so.
 class EducationalDraggingGameBase : public EducationalGames_GameBase {
   FIELDS(EducationalGames_GameBase, _roundsToPlay, _draggableItemBasesList, _dragTargetItemsBasesList,
-         _scaleDownOnCorrectMatch)
+         _scaleDownOnCorrectMatch, _hasCustomQuestionAudio)
   std::vector<Ref<DraggableItemBase>> _draggableItemBasesList;  // those with an empty id need no place
   std::vector<Ref<DragTargetItemBase>> _dragTargetItemsBasesList;
 
@@ -25,6 +25,7 @@ class EducationalDraggingGameBase : public EducationalGames_GameBase {
  protected:
   EducationalDraggingGameBase() { _help = {.idle = Help::Idle::Never, .hand = 0, .words = 0, .guideIsSad = false}; }
 
+  void PlayQuestionAudio() override;
   void SetData(float dragDistance, Ref<AudioClip> dragSound, Ref<AudioClip> correctSound, Ref<AudioClip> wrongSound);
   void RefreshDraggables();
   void OnRoundStartSequenceStarted();
@@ -49,6 +50,7 @@ class EducationalDraggingGameBase : public EducationalGames_GameBase {
   bool IsLastRound() const { return _roundsPlayed + 1 >= _roundsToPlay; }
   int _roundsToPlay = 0, _roundsPlayed = 0;
   bool _scaleDownOnCorrectMatch = true;
+  bool _hasCustomQuestionAudio = false;  // in place of the introduction
   float _dragDistance = 2;
   Ref<AudioClip> _dragSound, _wrongSound, _dragOnCorrectSound;
 

@@ -78,7 +78,7 @@ void EducationalGames_GameBase::Mistake(int count) {
   StopHelp();
   _isCutShort = _lastCut == Time::Now();  // by the name of what is wrong
   Speech::NoteMistake();
-  Sounds::Play("fx_wrong7");
+  Sounds::Play(_help.sound);
   auto isDue = [count](int every) { return every && count % every == 0; };
   if (isDue(_help.words)) _kindWord = StartRoutine(SayKindWord());
   if (isDue(_help.hand)) StartRoutine(ShowTheWay());

@@ -71,10 +71,10 @@ struct Help {
   Idle idle = Idle::First;    // the rounds in which an idle child gets the hand
   Until until = Until::None;  // for so long a right answer ends the hand, also the one after mistakes
   int hand = 2, words = 2;    // every so many mistakes bring it; with 0 none does
-  std::string word = "fx_tx_lumo_try_again";
+  std::string sound = "fx_wrong7", word = "fx_tx_lumo_try_again";
   float wordAfter = 0;     // seconds
   bool guideIsSad = true;  // at every second mistake
-  RECORD(idle, until, hand, words, word, wordAfter, guideIsSad)
+  RECORD(idle, until, hand, words, sound, word, wordAfter, guideIsSad)
 };
 
 // What the hand shows: a drag, or a tap where `to` is missing.

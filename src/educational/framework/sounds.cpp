@@ -34,9 +34,9 @@ std::string Sounds::Note(size_t step) {
   return std::string("fx_instruments_xylophone_") + kXylophone.at((step - kMarimba.size()) % kXylophone.size());
 }
 
-void Sounds::PlayIfNumber(const std::string& answer) {
+void Sounds::PlayIfNumber(const std::string& answer, const std::string& character) {
   if (!answer.empty() && std::ranges::all_of(answer, [](char each) { return '0' <= each && each <= '9'; }))
-    PlayUnlessPlaying("fx_tx_lumo_" + answer);
+    PlayUnlessPlaying(character + answer);
 }
 
 Routine Sounds::Say(Sound sound) {

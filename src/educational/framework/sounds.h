@@ -29,8 +29,9 @@ class Sounds {
   static std::string NarratorsPraise() { return AnyOf("fx_tx_tessa_success_", 8); }
   static std::string Success() { return Random::Value() > 0.5f ? "fx_successhigh2" : "fx_successhigh5"; }
   static std::string Number(int number) { return "fx_tx_lumo_" + std::to_string(number); }
-  static std::string Note(size_t step);                 // of a scale that goes up
-  static void PlayIfNumber(const std::string& answer);  // its name; other answers have none
+  static std::string Note(size_t step);  // of a scale that goes up
+  // Its name; other answers have none.
+  static void PlayIfNumber(const std::string& answer, const std::string& character = "fx_tx_lumo_");
 };
 
 }  // namespace lumo::Educational

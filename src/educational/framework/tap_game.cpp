@@ -9,7 +9,10 @@ REGISTER_TYPE(EducationalTapItemBase)
 // ---- the game
 
 void EducationalTapGameBase::Activate(const StartData&) {
-  if (_useNewAudioSystem) _help.words = 0;  // it has a track for them
+  if (_useNewAudioSystem) {  // nothing is heard but its tracks
+    _help.words = 0;
+    _help.sound.clear();
+  }
   if (!_clickDetector) _clickDetector = SceneObject::Create("ClickDetector", transform)->Add<ClickDetector>();
   ListenToTheGuide();
   _clickDetector->ClickDetectedEvent.Set(this, &EducationalTapGameBase::CheckClick);

@@ -9,11 +9,6 @@ void ItemChoice::SetFace(const Ref<Sprite>& face) {
   _backgroundImage->sprite = face;
 }
 
-void ItemChoice::SetWrong() {
-  SetFace(_wrongBackgroundSprite);
-  CallLater(0.5f, {this, &ItemChoice::SetNormal});
-}
-
 void ItemChoice::SetCorrect() {
   SetFace(_correctBackgroundSprite);
   _correctParticles->Play();

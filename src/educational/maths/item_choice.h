@@ -11,7 +11,7 @@ class ItemChoice : public Component {
          _correctParticles, _helperGlow)
 
   void SetNormal() { SetFace(_normalBackgroundSprite); }
-  void SetWrong();  // for a moment
+  void SetWrong() { SetFace(_wrongBackgroundSprite); }
   void SetCorrect();
   void PlayWrongAnimation();  // blinks twice
 

@@ -29,6 +29,14 @@ void ModuleEndEvent::Raise(Ref<ModuleGameData> game, Ref<ModuleData> module) con
   Event::Raise(game, module);
 }
 
+void GameControllerBase::SetMainCameraActive(bool value) {
+  if (_mainCamera) _mainCamera->SetActive(value);
+}
+
+void GameControllerBase::SetEventSystemActive(bool value) {
+  if (_eventSystem) _eventSystem->SetActive(value);
+}
+
 std::function<void()> GameControllerBase::TakeUnloadEvent() {
   auto taken = std::make_shared<ModuleEndEvent>(std::move(UnloadGameplaySceneEvent));
   return [taken, game = _activeModuleGame, module = _moduleData] { taken->Raise(game, module); };

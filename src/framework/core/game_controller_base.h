@@ -15,7 +15,8 @@ struct ModuleEndEvent : Event<Ref<ModuleGameData>, Ref<ModuleData>> {
 
 // Runs a module's games. It stands in the module's shared scene and reports to the one lobby that started it.
 class GameControllerBase : public Component {
-  FIELDS(Component, _loadGameDelay)
+  FIELDS(Component, _loadGameDelay, _mainCamera, _eventSystem)
+  METHODS(Component, SetMainCameraActive, SetEventSystemActive)
   Event<Ref<ModuleGameData>, Ref<ModuleData>> FinishLoadingSceneEvent;  // the lobby may hide itself
   Event<Ref<ModuleGameData>, Ref<ModuleData>> StartGameplayEvent;       // play has begun
   Event<Ref<ModuleGameData>, Ref<ModuleData>, GameParameterBuilder> ExitFromGameplayEvent;
@@ -30,6 +31,8 @@ class GameControllerBase : public Component {
   const Ref<ModuleData>& ModuleIdentifier() const { return _moduleData; }
   const Ref<ModuleGameData>& ActiveGame() const { return _activeModuleGame; }
   const Ref<AbstractExitButton>& ExitButtonTemplate() const { return _exitButtonTemplate; }
+  void SetMainCameraActive(bool value);
+  void SetEventSystemActive(bool value);
 
  protected:
   // For a controller that may be gone when the lobby is told: the call that is returned takes the listeners along.
@@ -38,6 +41,8 @@ class GameControllerBase : public Component {
 
   Ref<ModuleData> _moduleData;
   Ref<AbstractExitButton> _exitButtonTemplate, _exitButtonInstance;
+  Ref<Camera> _mainCamera;  // of the shared scene, as is the next one; both may be missing
+  Ref<EventSystem> _eventSystem;
   float _loadGameDelay = 0.3f;
   Ref<ModuleGameData> _activeModuleGame;
   bool _isInitialized = false;

@@ -142,12 +142,4 @@ void MiniGameController::UnLoadLevel(bool sendUnloadEvent) {
   SceneLoader::UnloadSceneAsync(_activeModuleGame->SceneName(), {this, whenGone});
 }
 
-void MiniGameController::SetMainCameraActive(bool value) {
-  if (_mainCamera) _mainCamera->SetActive(value);
-}
-
-void MiniGameController::SetEventSystemActive(bool value) {
-  if (_eventSystem) _eventSystem->SetActive(value);
-}
-
 }  // namespace lumo

@@ -8,7 +8,7 @@ namespace lumo {
 
 // Plays a module of mini-games: the one that was tapped, then up to four more, each in a scene of its own.
 class MiniGameController : public GameControllerBaseOf<ModuleStartData> {
-  FIELDS(GameControllerBase, _sceneFinish, _mainCamera, _eventSystem)
+  FIELDS(GameControllerBase, _sceneFinish)
   METHODS(GameControllerBase, Trigger_ButtonClick_Game_To_Map, LoadNextLevel)
 
   void Initialize(const Ref<ModuleData>& moduleData, const Ref<AbstractExitButton>& abstractExitButton) override;
@@ -30,8 +30,6 @@ class MiniGameController : public GameControllerBaseOf<ModuleStartData> {
   void UpdateMiniGameToPlayList(const Ref<ModuleGameData>& game);
   void RemovePlayedGame(const Ref<ModuleGameData>& game);
   void CreateExitButton();
-  void SetMainCameraActive(bool value);
-  void SetEventSystemActive(bool value);
 
   Ref<MiniGameBase> _activeMiniGame;
   std::vector<Ref<ModuleGameData>> _arrayMiniGamesToPlay;  // the first comes next
@@ -39,8 +37,6 @@ class MiniGameController : public GameControllerBaseOf<ModuleStartData> {
   int _followGamesCount = 0;
   bool _hasActiveLevel = false;
   Ref<SceneFinish> _sceneFinish;
-  Ref<Camera> _mainCamera;
-  Ref<EventSystem> _eventSystem;
 };
 
 }  // namespace lumo

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <numeric>
+
 #include "../hosted.h"
 #include "educational/counting/card_preview.h"
 #include "educational/counting/count_fruits.h"
@@ -7,9 +9,12 @@
 #include "educational/counting/count_on_ten_frames.h"
 #include "educational/counting/find_the_number_blackboard.h"
 #include "educational/counting/find_the_number_candle.h"
+#include "educational/counting/growing_pattern.h"
 #include "educational/counting/number_charts.h"
 #include "educational/counting/one_more_one_less.h"
 #include "educational/counting/piggy_bank.h"
+#include "educational/counting/shape_pattern.h"
+#include "educational/counting/subtraction_hints.h"
 #include "play/drops.h"
 
 // These children go by what they see and hear, never by the hint hand or an id.
@@ -287,12 +292,85 @@ INSTANTIATE_TEST_SUITE_P(CountingGames, AnIdleChild,
                                          std::pair("Numbers", "FindTheNumberCandle")),
                          [](auto& info) { return std::string(info.param.second); });
 
+// What callers can ask of the games' things.
+class CountingThings : public testing::Test {
+ protected:
+  template <class T>
+  static Ref<T> In(const char* game) {
+    return Copy(FindTemplate(game))->GetInChildren<T>(true);
+  }
+  lumo::Player child;
+};
+
+TEST_F(CountingThings, ComeAndGoAtTheSizeThatIsWanted) {
+  const auto basket = In<Item_Basket>("CountFruits");
+  basket->_contentPivotGO->SetLocalScale(0.8f);
+  basket->Init();
+  basket->Hide(0.1f, 0, Ease::Linear);
+  const auto pig = In<Item_PiggyBank>("PiggyBank");
+  pig->Hide();
+  const auto insect = In<ItemInsectPattern>("GrowingPattern");
+  insect->Spawn(0.1f, 0.7f, Ease::Linear);
+  child.Wait(0.5f);
+  EXPECT_EQ(basket->_contentPivotGO->LocalScale().x, 0.8f);
+  EXPECT_EQ(pig->_contentTR->LocalScale().x, 0);
+  EXPECT_EQ(insect->transform->LocalScale().x, 0.7f);
+  bool isGone = false;
+  insect->Hide(0.1f, 0.3f, Ease::Linear, [&] { isGone = true; });
+  child.Wait(0.2f);
+  EXPECT_TRUE(isGone && !insect->object->IsActive());
+  EXPECT_EQ(insect->transform->LocalScale().x, 0.3f);
+}
+
+TEST_F(CountingThings, ARowOfShapesComesAnewEachTime) {
+  const auto panel = In<ItemPatternPanel>("ShapePattern");
+  const auto seen = [&] {
+    return std::ranges::count_if(panel->_itemSpriteSizerList,
+                                 [](auto& shape) { return shape->transform->LocalScale().x > 0.9f; });
+  };
+  panel->Spawn(0.1f, Ease::Linear);
+  for (int time = 0; time < 2; ++time) {
+    panel->StartRoutine(panel->SpawnPattern(1, {}));
+    EXPECT_EQ(seen(), 0);
+    child.Wait(2);
+    EXPECT_EQ(seen(), 6);
+  }
+}
+
+TEST_F(CountingThings, BulbsChangeTheirColorsAndAFruitFalls) {
+  const auto bulbs = In<HintLightBulbs>("SubtractWithBulbs");
+  std::set<std::string> colors;
+  for (int time = 0; time < 20; ++time) {
+    bulbs->SetUpLights();
+    colors.insert(bulbs->_lightSRs[0]->color.ToHtml());
+  }
+  EXPECT_EQ(colors.size(), bulbs->_colorDataList.size());
+  const Ref<Transform> fruit = In<SubtractWithFruitHint>("SubtractWithFruit")->_animateFruits[0];
+  SubtractWithFruitHint::AnimateFalling(fruit);
+  child.Wait(0.6f);
+  EXPECT_NEAR(fruit->LocalPosition().y, -5, 0.5f);
+}
+
+TEST_F(CountingThings, ACandleStandsWhereItsDigitWants) {
+  const auto candle = In<ItemCandle>("FindTheNumberCandle");
+  const Ref<Transform> picture = candle->GetInChildren<SpriteRenderer>(true)->transform;
+  const float home = picture->LocalPosition().x;
+  for (const float offset : {0.5f, 0.2f, 0.0f}) {
+    candle->SetData({.CandleOffset = {offset, 0}});
+    EXPECT_NEAR(picture->LocalPosition().x, home + offset, 1e-4f);
+  }
+}
+
 TEST(CountingNumbers, TheChartAlwaysHasSixGapsThatAreNoNeighbours) {
+  std::vector<int> cells(20);
+  std::iota(cells.begin(), cells.end(), 0);
   for (int draw = 0; draw < 2000; ++draw) {
-    std::vector<int> gaps = NumberChartRandomizer::GetRandomCellIndexes(6);
+    std::vector<int> gaps = NumberChartRandomizer::GetRandomCellIndexes(cells, 6);
     ASSERT_EQ(std::set(gaps.begin(), gaps.end()).size(), 6u);
     for (int gap : gaps) ASSERT_THAT(gaps, testing::Not(Contains(testing::AnyOf(gap + 1, gap + 5))));
   }
+  EXPECT_THAT(NumberChartRandomizer::GetRandomCellIndexes({3, 4, 9}, 2),
+              testing::AnyOf(testing::ElementsAre(4), testing::UnorderedElementsAre(3, 9)));
 }
 
 TEST(CountingNumbers, TheTwoOnTheBlackboardDifferAndStayInTheRange) {

@@ -62,8 +62,8 @@ TEST(PatternGenerators, ShapeRowsFollowTheirRule) {
     Random::SetRunSeed(seed);
     ShapePatternHelper helper;
     helper.SetColorList(kColors);
-    helper.SetPatternShape(
-        {{.PatternShapeID = "a"}, {.PatternShapeID = "b"}, {.PatternShapeID = "c"}, {.PatternShapeID = "d"}});
+    helper.SetPatternShape({{.PatternShapeID = "a"}, {.PatternShapeID = "b"}});
+    helper.SetPatternShape({{.PatternShapeID = "c"}, {.PatternShapeID = "d"}});
     std::vector<PatternShapeType> families = {{{"a", "b"}}, {{"c"}}, {{"d"}}};
     for (auto& rule : rules) {
       auto row = helper.GetPattern(families, rule[0]);
@@ -190,6 +190,26 @@ TEST(GrowingPattern, EndsWithOneGapAndStaysForTheParty) {
   ASSERT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesLobby>()->GamesCompletedInARow() == 1; }));
   EXPECT_EQ(FindAll<ItemInsectPattern>().size(), *lengths.begin());
   EXPECT_THAT(child.errors, testing::IsEmpty());
+}
+
+TEST(GrowingPattern, IsPlayedWithInsectsThatLackAPart) {
+  for (auto part : {"head", "body"}) {
+    SCOPED_TRACE(part);
+    lumo::Player child;
+    const Ref<SceneObject> game = FindTemplate("GrowingPattern");
+    const auto leaveOut = [part](auto& insect) {
+      (part == std::string("head") ? insect->_insectHeadRenderer : insect->_insectBodyRenderer) = nullptr;
+    };
+    for (auto& place : game->GetAllInChildren<ItemInsectPattern>(true)) leaveOut(place);
+    for (auto& answer : game->GetAllInChildren<ItemInsectAnswer>(true)) leaveOut(answer);
+    Host(child, "Patterns", "GrowingPattern");
+    for (int round = 0; round < 2; ++round) {
+      ASSERT_TRUE(WaitForRound(child));
+      ASSERT_TRUE(FollowHint(child));
+      child.Wait(2);
+    }
+    EXPECT_THAT(child.errors, testing::IsEmpty());
+  }
 }
 
 TEST(WhatInsectComesNext, WhoTheChildPlacesMovesIntoTheHotel) {

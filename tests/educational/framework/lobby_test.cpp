@@ -9,6 +9,7 @@
 #include "educational/framework/lobby/host.h"
 #include "educational/framework/lobby/module_controller.h"
 #include "educational/framework/tap_items.h"
+#include "framework/core/json_handler.h"
 #include "framework/reports.h"
 #include "play/recorded.h"
 
@@ -427,6 +428,40 @@ TEST_F(GuidedLobby, AfterEverySecondMistakeTheQuestionIsHeardAgainUnlessTheChild
   }
 }
 
+TEST_F(GuidedLobby, AGameWithSoundsOfItsOwnLeavesOutTheUsualOnes) {
+  OpenLobby(child, "Trial");
+  auto& tapGame = *FindTemplate("TapTrial")->Get<TapTrial>();
+  ASSERT_TRUE(JsonHandler::TryPopulateObjectFromJson(R"({ "_useNewAudioSystem": true })", tapGame));
+  TapButtonOf(child, "Tap trial");
+  ASSERT_TRUE(WaitForRound(child));
+  child.Tap(Lobby()->RunningGame().As<TapTrial>()->_tapItemsList[2]);
+  EXPECT_EQ(Lobby()->RunningGame()->GetMistakeCount(), 1);
+  GoBack();
+  auto& dragGame = *FindTemplate("DragTrial")->Get<DragTrial>();
+  ASSERT_TRUE(JsonHandler::TryPopulateObjectFromJson(R"({ "_hasCustomQuestionAudio": true })", dragGame));
+  TapButtonOf(child, "DragTrial");
+  ASSERT_TRUE(WaitForRound(child));
+  child.Tap(Guide());
+  EXPECT_FALSE(child.Heard("fx_wrong7") || child.Heard("fx_tx_lumo_more"));
+}
+
+TEST_F(GuidedLobby, AStackThatIsFilledAnewShowsItsNewGamesAlone) {
+  OpenLobby(child, "Trial");
+  const auto stack = FindFirst<LobbyGamesStack>();
+  const auto games = [&] {
+    std::vector<std::shared_ptr<LobbyData>> shown;
+    for (auto& button : stack->ActiveGamesList) shown.push_back(button->Game());
+    return shown;
+  };
+  const auto all = games();
+  ASSERT_GT(all.size(), 1);
+  for (const auto& some : {std::vector{all[1]}, all}) {
+    stack->SetData(some, 0, "");
+    EXPECT_EQ(games(), some);
+    EXPECT_EQ(stack->GetAllInChildren<EducationalGamesLobbyButton>().size(), some.size());
+  }
+}
+
 TEST_F(GuidedLobby, OnePartyBeginsWithTheGamesCelebrationAndTheGuideWaitsForIt) {
   const auto isWalking = [] { return Guide()->State() == ANIMATION_STATE::Walking; };
   struct Ending {
@@ -531,6 +566,7 @@ TEST_F(GuidedLobby, NumberPlatesAreDraggedSideBySide) {
   EXPECT_EQ(game->GetMistakeCount(), 1);
   for (int i : {0, 1}) EXPECT_LT(Distance(plates[i]->Position(), homes[i]), 0.01f);
   EXPECT_EQ(plates[1]->GetColor(), Color::White);
+  EXPECT_TRUE(child.Heard("fx_kid_boy_2") && !child.Heard("fx_tx_lumo_2"));
   EXPECT_TRUE(PlayToTheEnd(child));
 }
 

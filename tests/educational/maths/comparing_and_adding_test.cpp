@@ -293,6 +293,36 @@ void MakeFourMistakes(const char* name, const char* cards, Answer (*solve)()) {
 TEST(MathsMistakes, OnlyGrowWithTwoColors) { MakeFourMistakes("AddTwoColors", "Cards", TwoColors); }
 TEST(MathsMistakes, OnlyGrowWithPictures) { MakeFourMistakes("WhichPictureAdds", "Pictures", WhichPicture); }
 
+TEST(MathsMistakes, ColorACardForAMoment) {
+  struct {
+    const char *lobby, *game, *cards;
+    Answer (*solve)();
+  } const cases[] = {{"Comparing", "SameAmount", "AmountCard", SameAmount},
+                     {"Comparing", "LargerAmount", "NumberedAmountCard", LargerOrSmaller},
+                     {"Adding", "WhichPictureAdds", "SumPicture", WhichPicture}};
+  for (auto& each : cases) {
+    SCOPED_TRACE(each.game);
+    lumo::Player child;
+    Host(child, each.lobby, each.game);
+    ASSERT_TRUE(WaitForRound(child));
+    const Things cards = Named(each.cards), right = each.solve().touched;
+    const auto looks = [&] {
+      Lines faces;
+      for (auto& card : cards) faces.push_back(LookOf(card));
+      return faces;
+    };
+    const Lines before = looks();
+    if (right.size() > 1) child.Tap(right[0]);
+    const auto isWrong = [&](auto& card) {
+      return std::ranges::none_of(right, [&](auto& thing) { return thing == card || thing->IsChildOf(card); });
+    };
+    child.Tap(Vec2((*std::ranges::find_if(cards, isWrong))->Position()) + Vec2{1, 0});
+    EXPECT_NE(looks(), before);
+    child.Wait(0.6f);
+    EXPECT_EQ(looks(), before);
+  }
+}
+
 TEST(MathsMistakes, BetweenTwoPartsOfAQuestionBringAllOfItAgain) {
   const std::string firstPart = "fx_tx_which_picture_shows";
   auto isNearlyOver = [&] {
@@ -432,6 +462,19 @@ TEST(MathsTaps, ReadASumOut) {
   }
 }
 
+TEST(MathsSentences, TakeTheirColorsInTheOrderGiven) {
+  lumo::Player child;
+  const auto card = Copy(FindTemplate("QuestionCard"))->Get<QuestionCard>();
+  const std::vector<Color> colors = {Color::Red, Color::Green, Color::Blue, Color::Yellow, Color::Gray};
+  for (const bool hasAnswer : {false, true}) {
+    card->SetQuestion({2, 3}, {colors, colors}, hasAnswer);
+    const auto colorOf = [&](const char* label) { return card->transform->Find(label)->Get<Label>()->color; };
+    EXPECT_EQ(colorOf("First"), colors[0]);
+    EXPECT_EQ(colorOf("Second"), colors[1]);
+    EXPECT_EQ(colorOf("Sign"), colors[hasAnswer ? 3 : 2]);
+  }
+}
+
 TEST(MathsSentences, TakeOnlyTheirOwnResults) {
   lumo::Player child;
   auto game = Host(child, "Adding", "AdditionSentences");
@@ -546,6 +589,7 @@ TEST(MathsDraws, KeepToTheirLimitsAndHaveOneRightAnswer) {
     Sum sum = DrawAddition(NumbersFrom(1, 20), 8, 10), difference = DrawSubtraction(NumbersFrom(1, 20));
     EXPECT_LE(sum.first + sum.second, 10);
     EXPECT_GE(difference.first - difference.second, 1);
+    EXPECT_THAT(SplitInTwo(6, {1, 2, 4, 6}).first, testing::AnyOf(2, 4));
     auto [left, right] = DrawUnequalCounts(3, 6);
     EXPECT_TRUE(left != right && left + right <= 10 && std::min(left, right) >= 3);
     for (bool takesAway : {false, true}) {

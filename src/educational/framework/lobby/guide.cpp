@@ -102,6 +102,7 @@ void Player::FillBubble(const LumoQuestion& question) {
     _questionImageSizer->SR_Sprite->SetActive(true);
   }
   GO_AudioIcon->SetActive(question.type == Type::Audio);
+  if (!_shapeObject) return;
   _shapeObject->ResetShape();
   _shapeObject->Activate(false);
   if (question.type != Type::Shape) return;
@@ -138,7 +139,9 @@ Routine Player::ScaleBubble(bool show, float partSeconds) {
   for (auto& part : _arrayQuestionObjs) Utils::ShakePositionXY(part, 0.15f, 0.15f, 2, true);
 }
 
-void Player::ResetShape() { _shapeObject->Activate(false, true, kShapeScale); }
+void Player::ResetShape() {
+  if (_shapeObject) _shapeObject->Activate(false, true, kShapeScale);
+}
 
 void Player::TryAnimateBubbleContent() {
   if (!GO_AudioIcon->IsActive()) return;

@@ -33,7 +33,7 @@ class Player : public Component {
   void ResetShape();
   void TryAnimateBubbleContent();  // the loudspeaker of a spoken question
   Ref<Transform> GetTargetPosition() const { return Text_Question->transform; }
-  Ref<Transform> GetShapePosition() const { return _shapeObject->transform; }
+  Ref<Transform> GetShapePosition() const { return _shapeObject ? _shapeObject->transform : nullptr; }
   float GetTargetFontSize() const { return Text_Question->fontSize; }
 
   void OnWake() override;
@@ -56,7 +56,7 @@ class Player : public Component {
   Ref<ItemSpriteSizer> _questionImageSizer;
   Ref<SceneObject> GO_AudioIcon;
   std::vector<Ref<Transform>> _audioIconParts;
-  Ref<ShapeObject> _shapeObject;
+  Ref<ShapeObject> _shapeObject;  // may be missing
   float _bubbleSoundVolume = 1, _bubbleTime = 0.2f;
 
   std::vector<Vec3> _defQuestionPositionsList;

@@ -6,10 +6,11 @@ REGISTER_TYPE(EducationalGamesLobbyButton)
 REGISTER_TYPE(LobbyGamesStack)
 
 void EducationalGamesLobbyButton::SetData(std::shared_ptr<LobbyData> gameData) {
-  if (!gameData) return SetActive(false);
-  if (_gameNameText) _gameNameText->text = gameData->GameName;
-  _thumbnailImage->sprite = gameData->ThumbnailSprite;
   _gameData = std::move(gameData);
+  SetActive(_gameData != nullptr);
+  if (!_gameData) return;
+  if (_gameNameText) _gameNameText->text = _gameData->GameName;
+  _thumbnailImage->sprite = _gameData->ThumbnailSprite;
 }
 
 void LobbyGamesStack::SetData(const std::vector<std::shared_ptr<LobbyData>>& gamesList, int startingID,

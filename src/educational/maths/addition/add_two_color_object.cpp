@@ -25,7 +25,7 @@ class Game_AddTwoColorObject : public SumGame {
     Fill(_firstRowSRList, _sum.first, _shapeSprites.FirstNumberSprites.at(pair));
     Fill(_secondRowSRList, _sum.second, _shapeSprites.SecondNumberSprites.at(pair));
     _questionMark->SetLocalScale(1);
-    _questionCard->SetQuestion(_sum, _colorData, true);
+    _questionCard->SetQuestion(_sum, Shuffled(_colorData), true);
     return ScaleCardAndPanel(1);
   }
 

@@ -17,7 +17,7 @@ struct AdditionSentencesTD {
 // Six sums lack their results. The child drags each number to the sum that it completes, and a neighbour looks out of
 // the window above.
 class Game_AdditionSentences : public QuestionGame {
-  FIELDS(QuestionGame, _questionCardsList, _answerCardsList, _colorData, _answerPanel, _tweaker)
+  FIELDS(QuestionGame, _numbersList, _questionCardsList, _answerCardsList, _colorData, _answerPanel, _tweaker)
 
   void Activate(const StartData& startData) override {
     for (auto& card : _answerCardsList) {
@@ -38,16 +38,16 @@ class Game_AdditionSentences : public QuestionGame {
 
   // Afterwards each number card belongs to the sentence at its own index.
   void Deal() {
-    auto results = Utils::GetElementsDistinctRandomly(NumbersFrom(2, 9), static_cast<int>(_questionCardsList.size()));
+    auto results = Utils::GetElementsDistinctRandomly(Utils::GetMergedArray(_numbersList, NumbersFrom(2, 9)),
+                                                      static_cast<int>(_questionCardsList.size()));
     Utils::Shuffle(_questionCardsList);
-    std::vector<int> colors = NumbersFrom(0, static_cast<int>(_colorData.FontColors.size()) - 1);
+    const FontPalette colors = Shuffled(_colorData);
     for (size_t i = 0; i < _questionCardsList.size(); ++i) {
-      _questionCardsList[i]->SetQuestion(SplitInTwo(results.at(i)), _colorData, false);
+      _questionCardsList[i]->SetQuestion(SplitInTwo(results.at(i)), Shuffled(_colorData), false);
       Label& number = *_answerCardsList.at(i)->Text;
-      int color = Utils::GetRandomElementAndRemove(colors);
       number.text = std::to_string(results[i]);
-      number.color = _colorData.FontColors[color];
-      number.outlineColor = _colorData.FontOutlineColors.at(color);
+      number.color = colors.FontColors.at(i);
+      number.outlineColor = colors.FontOutlineColors.at(i);
     }
   }
 
@@ -136,6 +136,7 @@ class Game_AdditionSentences : public QuestionGame {
     return Move{.from = (*card)->Position(), .to = SentenceOf(*card)->AnswerPosition(), .glow = (*card)->_helperGlow};
   }
 
+  std::vector<int> _numbersList;  // sums besides two to nine
   std::vector<Ref<QuestionCard>> _questionCardsList;
   std::vector<Ref<DragPiece>> _answerCardsList;
   FontPalette _colorData;

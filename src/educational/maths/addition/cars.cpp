@@ -106,7 +106,8 @@ class Game_Cars : public QuestionGame {
     });
     Color color = Random::Element(_colorDataList).ShapeColor;
     for (size_t i = 0; i < _itemTargetsList.size(); ++i)
-      _itemTargetsList[i]->SetData(_itemTargetsList[i] == _correctBoat ? sum : SplitInTwo(results[i]), color);
+      _itemTargetsList[i]->SetData(_itemTargetsList[i] == _correctBoat ? sum : SplitInTwo(results[i], _numbersList),
+                                   color);
   }
 
   Routine StartSequence() override {

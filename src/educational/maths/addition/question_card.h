@@ -6,6 +6,7 @@
 namespace lumo::Educational::Maths {
 
 using FontPalette = Addition::WhichPicture::ColorData;
+FontPalette Shuffled(const FontPalette& palette);  // each colour keeps its outline
 
 // Two looks that go together, by position.
 struct ShapeSprites {
@@ -20,16 +21,15 @@ class QuestionCard : public Component {
   Sum Shown;
   bool IsOnSpot = false;  // its answer lies on it
 
-  // The labels take colours of the palette by chance, each another.
   void SetQuestion(Sum sum, const FontPalette& palette, bool questionMarkColorized);
+  // In the palette's order: first number, second number, question mark if it is wanted, sign and equals sign.
+  void AssignColors(const FontPalette& palette, bool questionMarkColorized);
   void WriteAnswer() { _answerNumberText->text = std::to_string(Shown.Result()); }
   Vec3 AnswerPosition() const { return _answerNumberText->Position(); }
   void HideQuestionMark() { Tween::Scale(_answerNumberText, 0.0f, 0.1f); }
   void WarnQuestionMark();  // its panel is red for a second
 
  private:
-  void AssignColors(const FontPalette& palette, bool questionMarkColorized);
-
   Ref<Label> _firstNumberText, _secondNumberText, _answerNumberText, _plusMark, _equalsMark;
   Ref<Label> _firstDots, _secondDots;  // below their numbers
   Ref<SpriteRenderer> _panel;

@@ -51,8 +51,11 @@ Sum DrawSubtraction(const std::vector<int>& pool) {
   return {first, DrawBetween(pool, 1, first - 1), true};
 }
 
-Sum SplitInTwo(int total) {
-  int first = Random::Range(1, total);
+Sum SplitInTwo(int total) { return SplitInTwo(total, NumbersFrom(1, total - 1)); }
+
+Sum SplitInTwo(int total, std::vector<int> pool) {
+  std::erase_if(pool, [total, numbers = pool](int first) { return !Utils::Contains(numbers, total - first); });
+  int first = Random::Element(pool);
   return {first, total - first};
 }
 

@@ -24,6 +24,7 @@ std::vector<int> Between(std::vector<int> pool, int least, int most);
 Sum DrawAddition(const std::vector<int>& pool, int largestFirst, int largestResult);
 Sum DrawSubtraction(const std::vector<int>& pool);  // from ten at the most, and something is left
 Sum SplitInTwo(int total);
+Sum SplitInTwo(int total, std::vector<int> pool);  // into two numbers of the pool
 // The answer and other numbers of the pool, all different, in any order.
 std::vector<int> DrawAnswers(int answer, std::vector<int> pool, size_t count);
 // What pictures of two to seven things show: the right one first. No other has its result.

@@ -45,6 +45,7 @@ class SumPicture : public ItemChoice {
 
   void Shake() {
     SetWrong();
+    CallLater(0.5f, {this, &SumPicture::SetNormal});
     TwitchOnce(transform, _home);
   }
 
@@ -131,7 +132,7 @@ class Game_WhichPicture : public QuestionGame {
     const int correctIndex = _rightPlace.Next([&] { return Random::Range(0, static_cast<int>(sums.size())); });
     std::swap(sums[0], sums[correctIndex]);
     _correctCard = _answerCardsList[correctIndex];
-    _questionCard->SetQuestion(asked, _colorData, true);
+    _questionCard->SetQuestion(asked, Shuffled(_colorData), true);
     _questionCard->WriteAnswer();
     Pop(_questionCard, 1, _tweaker.SGQuestionAnimationDuration, _tweaker.SGSpawnAnimationSound);
     co_await Seconds(_tweaker.SGAfterQuestionSpawnDelay);

@@ -116,7 +116,7 @@ void ItemNest::SetData(const NestData& nest, int count, float growingTime) {
 // ---- what they do
 
 void ItemNest::PlayWrongAnimation() {
-  for (auto& egg : Eggs->Pictures()) Flash(egg, _wrongEggColor, Color::White);
+  for (auto& egg : Eggs->Pictures()) Flash(egg, _wrongEggColor, _normalEggColor);
 }
 
 void ItemNest::Hatch() {

@@ -38,10 +38,10 @@ struct BirdsAndEggsTD {
 };
 
 class ItemNest : public Component {
-  FIELDS(Component, Eggs, BirdSeatingTR, _wrongEggColor, _helperGlow, _back, _front)
+  FIELDS(Component, Eggs, BirdSeatingTR, _normalEggColor, _wrongEggColor, _helperGlow, _back, _front)
   Ref<PictureGroup> Eggs;
   Ref<Transform> BirdSeatingTR;
-  Color _wrongEggColor;
+  Color _normalEggColor, _wrongEggColor;
   Ref<HelperGlow> _helperGlow;
 
   void SetData(const NestData& nest, int count, float growingTime);

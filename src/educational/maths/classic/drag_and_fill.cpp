@@ -28,12 +28,13 @@ Routine Game_DragAndFill::GameStartSequence() {
 }
 
 void Game_DragAndFill::Spawn(const Ref<ItemRow>& row) {
-  Vec3 place = arraySpawnLocations.at(static_cast<size_t>(row->RowID() - 1))->Position();
-  DragItem item = _arrayItemFillObjects.emplace_back(CopyAt(itemFillObject, place, transform));
+  const Ref<Transform>& place = arraySpawnLocations.at(static_cast<size_t>(row->RowID() - 1));
+  DragItem item = _arrayItemFillObjects.emplace_back(CopyAt(itemFillObject, place->Position(), transform));
+  item->_scaleDownSize = place->LocalScale().x;
   Dress(item, row->fill, row->RowID());
   Listen(item);
   item->SetDragEnabled(true);
-  Tween::Scale(item, 1, 0.5f).SetEase(Ease::OutBack);
+  Tween::Scale(item, item->_scaleDownSize, 0.5f).SetEase(Ease::OutBack);
   Sounds::Play("fx_pop1");
 }
 
@@ -56,7 +57,7 @@ void Game_DragAndFill::OnDragEnd(const DragItem& item) {
   item->GetBackToDefaultPosition();
   if (!touched) return;
   touched->PlayWrongAnimation();
-  Flash(item->_mainSpriteImage, touched->_wrongColor, Color::White);
+  Flash(item->_mainSpriteImage, _wrongColor, _normalColor);
   Mistake();
 }
 
@@ -99,7 +100,7 @@ void ItemRow::SetData(int number) {
   _totalCount = static_cast<size_t>(number);
   Text_RowID->text = std::to_string(number);
   for (size_t i = 0; i < _totalCount; ++i) {
-    arrayItemRenderers.at(i)->sprite = fill;
+    arrayItemRenderers.at(i)->sprite = target ? target : fill;
     arrayItemRenderers[i]->color = _normalColor;
   }
 }

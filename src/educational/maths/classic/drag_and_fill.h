@@ -16,9 +16,9 @@ struct DragAndFillTD {
 
 // A number, and as many empty spots.
 class ItemRow : public Component {
-  FIELDS(Component, fill, arrayItemRenderers, Text_RowID, _normalColor, _wrongColor, _correctRowTextColor,
+  FIELDS(Component, target, fill, arrayItemRenderers, Text_RowID, _normalColor, _wrongColor, _correctRowTextColor,
          _correctRowParticles, _hop, _sway, _call)
-  Ref<Sprite> fill;
+  Ref<Sprite> target, fill;  // an empty spot's picture, if it has its own, and a thing's
   std::vector<Ref<SpriteRenderer>> arrayItemRenderers;
   Ref<Label> Text_RowID;
   Color _normalColor, _wrongColor, _correctRowTextColor;
@@ -46,7 +46,7 @@ class ItemRow : public Component {
 // Fill five rows with one to five things.
 class Game_DragAndFill : public ClassicDragGame {
   FIELDS(ClassicDragGame, _tweaker, arrayItemRows, arraySpawnLocations, itemFillObject, GO_Board, SC_ParticlePool,
-         _theatre)
+         _theatre, _wrongColor, _normalColor)
   void Activate(const StartData& startData) override;
   std::optional<Move> NextMove() const override;
 
@@ -68,7 +68,8 @@ class Game_DragAndFill : public ClassicDragGame {
   DragItem itemFillObject;
   Ref<SceneObject> GO_Board;
   Ref<ParticlePool> SC_ParticlePool;
-  Ref<Keepsakes> _theatre;  // behind the board: at the end everything plays there
+  Ref<Keepsakes> _theatre;          // behind the board: at the end everything plays there
+  Color _wrongColor, _normalColor;  // a thing on a wrong row blinks in them
   std::vector<DragItem> _arrayItemFillObjects;
 };
 

@@ -25,13 +25,13 @@ void Game_JigsawPuzzle::Warmup(const StartData& startData) {
     const auto each = static_cast<size_t>(Random::Range(round * all / rounds, (round + 1) * all / rounds));
     _gameplaySequence.push_back(data.JigsawPuzzleDataList[each]);
     if (!data.SpokenNames.empty()) _spokenNames.push_back(data.SpokenNames.at(each));
-    _waysOut.push_back(data.Heroes.at(each));
+    _waysOut.push_back(data.Heroes.empty() ? std::vector<std::string>() : data.Heroes.at(each));
   }
   _heroNames = data.HeroNames;
   _roundsToPlay = static_cast<int>(_gameplaySequence.size());
   std::vector<std::string> sprites = _gameplaySequence;
   for (size_t i = 0; i < _gameplaySequence.size(); ++i) {
-    sprites.push_back(_gameplaySequence[i] + "_ground");
+    if (!_waysOut[i].empty()) sprites.push_back(_gameplaySequence[i] + "_ground");
     for (size_t hero = 1; hero <= _waysOut[i].size(); ++hero) sprites.push_back(HeroOf(_gameplaySequence[i], hero));
   }
   _loadSpritesHandle = Assets::Load<Sprite>(sprites);
@@ -169,7 +169,7 @@ float Game_JigsawPuzzle::WakePicture() {
   const std::vector<std::string>& ways = _waysOut.at(static_cast<size_t>(_roundsPlayed));
   _wholePicture->SetActive(true);
   _wholePicture->transform->SetLocalScale(1);
-  _window->sprite = _wholePicture->sprite = Assets::Find<Sprite>(PictureName() + "_ground");
+  _window->sprite = _wholePicture->sprite = Assets::Find<Sprite>(PictureName() + (ways.empty() ? "" : "_ground"));
   for (size_t i = 0; i < _heroes.size(); ++i) {
     _heroes[i]->SetActive(i < ways.size());
     if (i >= ways.size()) continue;
@@ -185,7 +185,7 @@ float Game_JigsawPuzzle::WakePicture() {
   }
   auto nameAll = [this, round = static_cast<size_t>(_roundsPlayed)] { NamePicture(round); };
   if (!_heroNames.empty()) CallLater(between * static_cast<float>(ways.size()), {this, nameAll});
-  return between * static_cast<float>(ways.size() - 1);
+  return between * (static_cast<float>(ways.size()) - 1);
 }
 
 void Game_JigsawPuzzle::ShowGallery() {

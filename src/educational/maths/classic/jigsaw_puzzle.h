@@ -10,7 +10,7 @@ class JigsawPuzzleStartData : public EducationalGamesStartData {
   std::vector<std::string> JigsawPuzzleDataList;      // a picture for each round; by name, so that no lobby loads them
   std::vector<std::vector<std::string>> SpokenNames;  // lines that say what each picture shows
   // How each of those in it leaves the finished picture: "leap", "fly", "drive", or "bounce" for what stays. The
-  // picture "zoo" has the sprites "zoo_ground", "zoo_hero_1" and so on.
+  // picture "zoo" has the sprites "zoo_ground", "zoo_hero_1" and so on. Without heroes the picture alone is enough.
   std::vector<std::vector<std::string>> Heroes;
   std::vector<std::string> HeroNames;  // said as the first, the second and the third one leaves, where they are counted
   int PuzzlesPerPlay = 0;              // where a play takes so many: one of each equal part of the list

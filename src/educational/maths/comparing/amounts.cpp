@@ -61,11 +61,11 @@ void ItemObjectCountText::OnWake() {
   _wrongFontSize = _wrongText->fontSize;
 }
 
-void ItemObjectCountText::SetData(int count, bool isCorrect) {
+void ItemObjectCountText::SetData(const std::string& text, bool isCorrect) {
   _correctText->SetActive(isCorrect);
   _wrongText->SetActive(!isCorrect);
   _shown = isCorrect ? _correctText : _wrongText;
-  _shown->text = std::to_string(count);
+  _shown->text = text;
   _shown->fontSize = 0;
   Tween::FontSize(_shown, isCorrect ? _correctFontSize : _wrongFontSize, kCountTime);
 }

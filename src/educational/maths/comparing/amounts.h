@@ -35,7 +35,7 @@ class ItemAmount : public Component {
 class ItemObjectCountText : public Component {
   FIELDS(Component, _correctText, _wrongText)
 
-  void SetData(int count, bool isCorrect);
+  void SetData(const std::string& text, bool isCorrect);
   void Hide();
   void OnWake() override;
 

@@ -69,6 +69,7 @@ class Game_LargerSmaller : public QuestionGame {
       return;
     }
     card->SetWrong();
+    CallLater(0.5f, {card, &ItemCard::SetNormal});
     StopSpeaking();
     Sounds::Play(Sounds::Number(card->CardNumber()));
     Mistake();

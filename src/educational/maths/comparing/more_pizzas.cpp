@@ -74,7 +74,7 @@ class Game_MorePizzas : public QuestionGame {
     onCorrectAction();
     _correctPizza->SetCorrect();
     for (auto& pizza : _availablePizzasList)
-      pizza->CountText->SetData(pizza->Toppings->Count(), pizza == _correctPizza);
+      pizza->CountText->SetData(std::to_string(pizza->Toppings->Count()), pizza == _correctPizza);
     const Ref<ItemPizza>& other = _availablePizzasList[_correctPizza == _availablePizzasList[0] ? 1 : 0];
     Speak(PraiseWithReason(_correctPizza->Toppings->Count(), other->Toppings->Count()));
     Sounds::Play(td.RFSuccessSound);

@@ -58,7 +58,9 @@ class Game_SameAmount : public QuestionGame {
 
   void RefuseCards() {
     for (auto& card : _selectedCardsList) card->SetWrong();
-    CallLater(kPause, [this] { _selectedCardsList.clear(); });
+    CallLater(kPause, [this] {
+      for (auto& card : std::exchange(_selectedCardsList, {})) card->SetNormal();
+    });
     Mistake();
   }
 

@@ -130,7 +130,7 @@ class Game_TreesWithFruit : public QuestionGame {
     Sounds::Play(td.RFSuccessSound);
     co_await Seconds(td.RFDelayAfterSuccessSound);
     for (auto& tree : _fruitLocations)
-      tree->CountText->SetData(tree->Fruits->Count(), tree == _fruitLocations[_correctSide]);
+      tree->CountText->SetData(std::to_string(tree->Fruits->Count()), tree == _fruitLocations[_correctSide]);
     co_await Seconds(td.RFDelayBeforeFruitAnimations);
     co_await _speech;
     for (auto& tree : _fruitLocations) co_await Harvest(tree->Fruits);

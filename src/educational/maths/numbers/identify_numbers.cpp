@@ -57,7 +57,10 @@ void MathGames_MiniGameBase::Begin(const NumberSpriteVisuals& number, bool playI
 }
 
 Routine MathGames_MiniGameBase::Introduce(bool withInstruction) {
-  if (std::exchange(startedFromLobby, false)) co_await Seconds(Sounds::Play(AnyOf("fx_tx_lumo_hello_", 3)) + 0.2f);
+  if (std::exchange(startedFromLobby, false)) {
+    onGreeting();
+    co_await Seconds(Sounds::Play(AnyOf("fx_tx_lumo_hello_", 3)) + 0.2f);
+  }
   if (withInstruction) Sounds::Play(gameIntroductionAudio());
 }
 

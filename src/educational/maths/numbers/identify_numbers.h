@@ -20,6 +20,7 @@ class MathGames_MiniGameBase : public ClassicDragGame {
   void RepeatQuestion() override { Sounds::Play(gameIntroductionAudio()); }
   void ShowThingsIn(PictureGroup& other) const;  // the same, and as many
 
+  Event<> onGreeting;   // before the guide's hello
   Event<Vec3> onAlive;  // the number leaves its figure, from there
 
  protected:

@@ -7,6 +7,7 @@
 #include "educational/maths/classic/birds_and_eggs.h"
 #include "educational/maths/classic/fruits_in_basket.h"
 #include "educational/maths/classic/harvesting_fruits.h"
+#include "educational/maths/classic/jigsaw_puzzle.h"
 #include "educational/maths/classic/matching_amount.h"
 #include "educational/maths/classic/math_balloon.h"
 #include "framework/core/json_handler.h"
@@ -226,6 +227,14 @@ TEST_F(ClassicMaths, WhoComesOutOfAPictureIsCounted) {
   for (const char* number : {"fx_tx_lumo_1", "fx_tx_lumo_2", "fx_tx_lumo_3"}) EXPECT_TRUE(child.Heard(number));
   for (auto& picture : FindAll<SpriteRenderer>())
     EXPECT_FALSE(picture->Name().starts_with("Hero")) << "it is in the whole picture, too";
+}
+
+TEST_F(ClassicMaths, APictureIsPutTogetherThoughNobodyLeavesIt) {
+  const auto start = Assets::Find<JigsawPuzzleStartData>("JigsawShapesStart");
+  start->Heroes.clear();
+  start->SpokenNames.clear();
+  Host(child, "Shapes", "JigsawShapes");
+  EXPECT_TRUE(PlayToTheEnd(child));
 }
 
 TEST_F(ClassicMaths, WhoHasLeftAPictureStaysAwayWhenThatShrinks) {
