@@ -79,7 +79,8 @@ void ItemMathBalloon::SetData(const std::string& symbol) {
   Text_Number->transform->SetLocalAngles({});
   Text_Number->SetActive(true);
   if (paintNumber) {
-    Text_Number->color = Color::FromHsv(Random::Value(), 1, Random::Range(0.5f, 1.0f));
+    Text_Number->color = arrayVisualVariations.empty() ? Color::FromHsv(Random::Value(), 1, Random::Range(0.5f, 1.0f))
+                                                       : Random::Element(arrayVisualVariations).color;
     Text_Number->outlineColor = Darker(Text_Number->color, 0.4f);  // yellow must stand out on white
     return;
   }

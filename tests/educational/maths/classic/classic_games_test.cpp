@@ -332,6 +332,20 @@ TEST_F(ClassicMaths, OfTwoBalloonsThatDriftTogetherTheTappedOneIsMeant) {
   EXPECT_EQ(game->GetMistakeCount(), 2) << "where one has popped, the other one's rim is touched";
 }
 
+TEST_F(ClassicMaths, ABalloonWithoutAPaletteGivesItsLetterAnyColor) {
+  const auto balloon = Copy(FindTemplate("MathBalloon"))->Get<ItemMathBalloon>();
+  balloon->SetActive(true);
+  balloon->paintNumber = true;
+  balloon->arrayVisualVariations.clear();
+  balloon->SetDefaultVariables();
+  std::set<std::string> colors;
+  for (int round = 0; round < 10; ++round) {
+    balloon->SetData("a");
+    colors.insert(balloon->Text_Number->color.ToHtml());
+  }
+  EXPECT_GT(colors.size(), 7);
+}
+
 TEST_F(ClassicMaths, NoBalloonCanBeTakenForTheAskedLetter) {
   Assets::Find<ABCGamesStartData>("PickSimilarSoundsStart")->requiredLettersList = {"B", "D", "M"};
   Host(child, "Letters", "PickSimilarSounds");
