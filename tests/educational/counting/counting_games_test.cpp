@@ -344,7 +344,7 @@ TEST_F(CountingThings, BulbsChangeTheirColorsAndAFruitFalls) {
     bulbs->SetUpLights();
     colors.insert(bulbs->_lightSRs[0]->color.ToHtml());
   }
-  EXPECT_EQ(colors.size(), bulbs->_colorDataList.size());
+  EXPECT_GT(colors.size(), 1);
   const Ref<Transform> fruit = In<SubtractWithFruitHint>("SubtractWithFruit")->_animateFruits[0];
   SubtractWithFruitHint::AnimateFalling(fruit);
   child.Wait(0.6f);

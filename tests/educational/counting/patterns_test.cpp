@@ -196,15 +196,18 @@ TEST(GrowingPattern, IsPlayedWithInsectsThatLackAPart) {
   for (auto part : {"head", "body"}) {
     SCOPED_TRACE(part);
     lumo::Player child;
+    OpenLobby(child, "Patterns");
     const Ref<SceneObject> game = FindTemplate("GrowingPattern");
     const auto leaveOut = [part](auto& insect) {
       (part == std::string("head") ? insect->_insectHeadRenderer : insect->_insectBodyRenderer) = nullptr;
     };
     for (auto& place : game->GetAllInChildren<ItemInsectPattern>(true)) leaveOut(place);
     for (auto& answer : game->GetAllInChildren<ItemInsectAnswer>(true)) leaveOut(answer);
-    Host(child, "Patterns", "GrowingPattern");
+    TapButtonOf(child, "GrowingPattern");
     for (int round = 0; round < 2; ++round) {
       ASSERT_TRUE(WaitForRound(child));
+      const auto place = FindFirst<ItemInsectPattern>();
+      ASSERT_FALSE(place->_insectHeadRenderer && place->_insectBodyRenderer);
       ASSERT_TRUE(FollowHint(child));
       child.Wait(2);
     }

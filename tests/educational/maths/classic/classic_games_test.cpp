@@ -230,11 +230,12 @@ TEST_F(ClassicMaths, WhoComesOutOfAPictureIsCounted) {
 }
 
 TEST_F(ClassicMaths, APictureIsPutTogetherThoughNobodyLeavesIt) {
-  const auto start = Assets::Find<JigsawPuzzleStartData>("JigsawShapesStart");
-  start->Heroes.clear();
-  start->SpokenNames.clear();
-  Host(child, "Shapes", "JigsawShapes");
+  OpenLobby(child, "Shapes");
+  Assets::Find<JigsawPuzzleStartData>("JigsawShapesStart")->Heroes.clear();
+  TapButtonOf(child, "JigsawShapes");
+  ASSERT_TRUE(WaitForRound(child));
   EXPECT_TRUE(PlayToTheEnd(child));
+  EXPECT_FALSE(child.Heard("boing") || child.Heard("fx_horn2"));
 }
 
 TEST_F(ClassicMaths, WhoHasLeftAPictureStaysAwayWhenThatShrinks) {
