@@ -119,7 +119,8 @@ void ItemAnimal_FeedAnimals::Take(const Ref<ItemDrag>& food) {
   colliderBox->SetEnabled(false);
   food->colliderProduct->SetEnabled(false);
   Tween::KillTarget(food);
-  Ref<Transform> landing = GO_Item->transform;
+  Ref<Transform> landing = GO_Item->transform->Find("Sprite");
+  if (!landing) landing = GO_Item->transform;
   Tween::Scale(food, landing->WorldScale().y, 0.3f);
   Tween::Rotate(food, landing->Angles(), 0.3f);
   Tween::Jump(food, landing->Position(), {.power = 4, .duration = 0.3f}).OnComplete(this, [this] { Eat(); });

@@ -22,7 +22,7 @@ class ItemAnimal_FeedAnimals : public SwellingPlace {
   FIELDS(SwellingPlace, SC_ParticleSmoke, SC_ParticleWin, GO_Item, An_Animal, soundAnimal, soundAnimalName)
   Ref<ParticleElement> SC_ParticleSmoke;
   Ref<ItemParticleSystem> SC_ParticleWin;
-  Ref<SceneObject> GO_Item;  // its food, shown once it is fed
+  Ref<SceneObject> GO_Item;  // its food, shown once it is fed; that lands on the child "Sprite", if there is one
   Ref<Puppet> An_Animal;
   std::string soundAnimal, soundAnimalName;
 

@@ -14,6 +14,10 @@ static constexpr const char* kRequest = "fx_tx_help_zubi_to_harvest";
 Routine MiniGame_SortSize_KW2::StartGame() {
   SizeBoxes();
   SC_ItemVehicle->Init();
+  SC_ItemVehicle->CallBack.Add(this, [this](std::string message) {
+    if (message != Told::kOut) return;
+    for (auto& box : arrayBoxes) box->ResetContent();
+  });
   co_await Seconds(0.1f);
   co_await ShowTitle(1.8f);
   co_await Pause(0.7f);
@@ -70,16 +74,16 @@ void ItemVehicle_SortSize::Init() {
 }
 
 void ItemVehicle_SortSize::MoveIn(float screenEdge) {
-  for (auto& box : arrayBoxes) box->ResetContent();
+  Tween::KillTarget(transform, true);  // a slow one is still leaving
   SetActive(true);
   Moveing(true);
   ManagerSounds::StopSound("fx_traktor1", 0.4f);
   ManagerSounds::PlayBackground("fx_traktor2", 0.2f);
   ManagerTime::Delay(timeMoveIn - 1.5f, {this, [this] { Greet(); }});
-  Tween::KillTarget(transform);
   Tween::MoveX(this, _parkingX, timeMoveIn).SetFrom(-screenEdge).SetEase(Ease::OutCubic).OnComplete(this, [this] {
     Moveing(false);
     ManagerSounds::StopSound("fx_traktor2");
+    CallBack.Raise(Told::kIn);
   });
 }
 
@@ -96,6 +100,7 @@ void ItemVehicle_SortSize::MoveOut(float screenEdge) {
   Tween::MoveX(this, screenEdge + wellOutOfSight, timeMoveOut).SetEase(Ease::Linear).OnComplete(this, [this] {
     Moveing(false);
     ManagerSounds::StopSound("fx_traktor1", 0.4f);
+    CallBack.Raise(Told::kOut);
   });
 }
 
@@ -122,17 +127,6 @@ void ItemBox_SortSize_KW2::TouchingOut(bool) {
 void ItemBox_SortSize_KW2::Take(const Ref<ItemDrag>& product) {
   ManagerSounds::PlayEffect("fx_page16");
   ItemBox_SortSize::Take(product);
-}
-
-void ItemBox_SortSize_KW2::ResetContent() {
-  if (Ref<ItemDrag> load = std::exchange(currentItemProduct, nullptr)) load->ToBack(false);
-}
-
-void ItemBox_SortSize_KW2::Moveing(bool bl) {
-  constexpr float tilt = 1.75f;
-  Tween::KillTarget(TR_Content);
-  TR_Content->SetAngle(bl ? Random::Range(-tilt, tilt) : 0);
-  if (bl) Wobble(TR_Content, tilt);
 }
 
 }  // namespace lumo::DragPlace

@@ -18,7 +18,7 @@ class ItemProduct_SortSize_KW2 : public ItemProduct_SortSize {
   void StartIdling() override {}
 };
 
-// A crate: it lights up under a product, and rocks on the way.
+// A crate: it lights up under a product.
 class ItemBox_SortSize_KW2 : public ItemBox_SortSize {
   FIELDS(ItemBox_SortSize, SR_Light)
   Ref<SpriteRenderer> SR_Light;
@@ -26,20 +26,19 @@ class ItemBox_SortSize_KW2 : public ItemBox_SortSize {
   void Touching() override;
   void TouchingOut(bool anim) override;
   void Take(const Ref<ItemDrag>& product) override;
-  void ResetContent();
-  void Moveing(bool bl);
 };
 
 // Its object's place is its nose; it drives to the right.
 class ItemVehicle_SortSize : public Component {
   FIELDS(Component, arrayWheels, arrayBoxes, AN_Char, timeMoveIn, timeMoveOut)
   std::vector<Ref<ItemWheel>> arrayWheels;
-  std::vector<Ref<ItemBox_SortSize_KW2>> arrayBoxes;
+  std::vector<Ref<ItemBox_SortSize>> arrayBoxes;
   Ref<Puppet> AN_Char;
   float timeMoveIn = 2.4f, timeMoveOut = 2;
+  Event<std::string> CallBack;  // Told::kIn once it has parked, Told::kOut once it is out of sight
 
   void Init();
-  void MoveIn(float screenEdge);  // empty
+  void MoveIn(float screenEdge);
   void MoveOut(float screenEdge);
   void Moveing(bool bl);
 

@@ -156,6 +156,12 @@ void MiniGame_Numbers_KW2::Reward(bool isLastRound) {
 
 // ---- the sum with a teacher
 
+void MiniGame_Numbers::OnWake() {
+  constexpr float narrow = 1.7f;  // width over height
+  AppleSums::OnWake();
+  if (TR_TopPanel && Screen::Aspect() < narrow) TR_TopPanel->SetPosition(TR_TopPanel->Position() + Vec3{1.7f, 0});
+}
+
 void MiniGame_Numbers::OnFirstFrame() {
   StartUp(arrayItemProducts, arrayPlaces);
   SC_Teacher->SetActive(false);
@@ -346,7 +352,11 @@ void ItemShape_Numbers::Take(const Ref<ItemDrag>& product) {
     PS_Win->Play();
     ManagerSounds::PlayEffect("fx_successhigh3");
   }
-  SR_Main->SetEnabled(false);
+  if (SC_ParticleSmoke) {
+    SC_ParticleSmoke->Play();
+    ManagerSounds::PlayEffect("fx_smoke1");
+  }
+  if (SR_Main) SR_Main->SetEnabled(false);
   Tween::KillTarget(product);
   Tween::Scale(product, _restScale, 0.2f);
   Tween::Jump(product, Position(), {.power = 2, .duration = 0.2f}).OnComplete(this, [this] {

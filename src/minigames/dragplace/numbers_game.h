@@ -25,11 +25,12 @@ class ItemProduct_Numbers : public Product {
 
 // A number, a sign or the answer's silhouette.
 class ItemShape_Numbers : public ItemPlaceBase {
-  FIELDS(ItemPlaceBase, TR_Content, Text, SR_Main, PS_ParticleSmoke, PS_Win, hoverScale, arrayApples)
+  FIELDS(ItemPlaceBase, TR_Content, Text, SR_Main, PS_ParticleSmoke, SC_ParticleSmoke, PS_Win, hoverScale, arrayApples)
   Ref<Transform> TR_Content;
   Ref<Label> Text;  // this and the following may be missing
   Ref<SpriteRenderer> SR_Main;
   Ref<ParticleElement> PS_ParticleSmoke;  // as it appears
+  Ref<ParticleElement> SC_ParticleSmoke;  // as it takes a card
   Ref<ItemParticleSystem> PS_Win;
   float hoverScale = 1.065f;                // under a dragged card
   std::vector<Ref<Transform>> arrayApples;  // in a row, as many as the number says
@@ -96,11 +97,13 @@ class MiniGame_Numbers_KW2 : public AppleSums {
 };
 
 class MiniGame_Numbers : public AppleSums {
-  FIELDS(AppleSums, SC_Teacher, TR_Content)
+  FIELDS(AppleSums, SC_Teacher, TR_Content, TR_TopPanel)
   MiniGame_Numbers() { _wipeSound = "fx_page15"; }
   Ref<Puppet> SC_Teacher;
-  Ref<Transform> TR_Content;  // the board: it makes room for the teacher, then for the cards
+  Ref<Transform> TR_Content;   // the board: it makes room for the teacher, then for the cards
+  Ref<Transform> TR_TopPanel;  // makes room on a narrow screen; may be missing
 
+  void OnWake() override;
   void OnFirstFrame() override;
 
  private:

@@ -99,10 +99,16 @@ void MiniGame_Puzzle::BringToLife() {
 
 // ---- an animal
 
+void ItemObject_Puzzle::SetMask(bool bl) {
+  for (auto& part : arraySR) part->mask = bl ? MaskInteraction::InsideMask : MaskInteraction::None;
+}
+
 void ItemObject_Puzzle::Jump() {
   SetActive(true);
   ManagerSounds::PlayEffect(soundAnimal);
-  _an->SetTrigger("Play");
+  if (_an) _an->SetTrigger("Play");
+  if (!Shadow) return;
+  Shadow->SetActive(false);
   Tween::JumpLocal(this, transform->LocalPosition(), {.power = 2.25f, .duration = 0.2f}).OnComplete(this, [this] {
     Shadow->SetActive(true);
   });
@@ -120,8 +126,10 @@ void ItemFrame_Puzzle::SetObject(const Ref<ItemObject_Puzzle>& picture, Color co
   SetState(kHidden);
   SetSortingOrder(_manner.restOrder);
   SR_Body->color = color;
-  SR_Picture->sprite = picture->SR_Picture->sprite;
-  SR_Picture->SetPosition(picture->SR_Picture->Position());
+  if (_itemObject) Destroy(Ref<SceneObject>(_itemObject->object));  // of an earlier level
+  _itemObject = CopyAt(picture, picture->Position(), transform);
+  Destroy(_itemObject->_an);
+  _itemObject->SetMask(true);
 }
 
 void ItemFrame_Puzzle::ThrowObject(Vec3 point) {

@@ -8,20 +8,19 @@
 namespace lumo::DragPlace {
 
 class ItemObject_Puzzle : public Component {
-  FIELDS(Component, SR_Picture, Shadow, _an, soundAnimalName, soundAnimal)
-  Ref<SpriteRenderer> SR_Picture;
-  Ref<SceneObject> Shadow;
+  FIELDS(Component, arraySR, Shadow, _an, soundAnimalName, soundAnimal)
+  std::vector<Ref<SpriteRenderer>> arraySR;
+  Ref<SceneObject> Shadow;  // this and the following may be missing
   Ref<Animator> _an;
   std::string soundAnimalName, soundAnimal;
 
+  void SetMask(bool bl);
   void Jump();
 };
 
-// A piece: it holds the whole picture, and its mask lets its own part be seen. The scene puts it on its slot.
+// A piece: it gets a copy of the whole picture, and its mask lets its own part be seen. The scene puts it on its slot.
 class ItemFrame_Puzzle : public Product {
-  FIELDS(Product, SR_Picture)
-  Ref<SpriteRenderer> SR_Picture;
-
+  FIELDS(Product)
   ItemFrame_Puzzle();
   void SetObject(const Ref<ItemObject_Puzzle>& picture, Color color);
   void ThrowObject(Vec3 point);
@@ -30,6 +29,7 @@ class ItemFrame_Puzzle : public Product {
   void ToBack(bool anim) override;
 
  private:
+  Ref<ItemObject_Puzzle> _itemObject;
   float _defaultAngle = 0;
 };
 

@@ -203,13 +203,14 @@ void ItemProduct_SantaShop::Freeze() {
 void ItemBox_SantaShop::Init() {
   _defaultPosition = Position();
   _defaultPositionTop = SR_BodyTop->transform->LocalPosition();
+  _defaultAngle = transform->LocalAngles().z;
   SetActive(false);
 }
 
 void ItemBox_SantaShop::SetData(int boxID, const std::string& shapeID) {
   Tween::KillTarget(this);
   SetActive(false);
-  transform->SetAngle(0);
+  transform->SetAngle(_defaultAngle);
   placeID = shapeID;
   std::string design = "present" + std::to_string(boxID);
   SR_Body->sprite = Assets::Find<Sprite>(design + "_part1");

@@ -45,6 +45,7 @@ class ItemBox_SantaShop : public SwellingPlace {
   Routine Finish();
 
   Vec3 _defaultPosition, _defaultPositionTop;
+  float _defaultAngle = 0;
 };
 
 class MiniGame_SantaShop : public RoundGame {

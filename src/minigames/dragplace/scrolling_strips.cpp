@@ -11,8 +11,10 @@ REGISTER_TYPE(ConveyorSystem)
 
 static constexpr const char* kOffset = "_Offset";
 
-void DecorationRiver::OnFirstFrame() {
-  elementMaterial = renderer1->OwnMaterial();
+void DecorationRiver::OnFirstFrame() { Slide(renderer1->OwnMaterial()); }
+
+void DecorationRiver::Slide(const Ref<Material>& material) {
+  elementMaterial = material;
   savedOffset = elementMaterial->GetVector(kOffset);
 }
 

@@ -16,16 +16,20 @@ class DecorationRiver : public Component {
   void OnUpdate() override;
   void OnDisable() override;
 
+ protected:
+  void Slide(const Ref<Material>& material);
+
  private:
   Vec4 savedOffset{};
   Ref<Material> elementMaterial;
 };
 
-// Runs, with its motor's sound, between Play and Pause.
+// Runs, with its motor's sound, between Play and Pause. Whatever shares its material moves with it.
 class ConveyorSystem : public DecorationRiver {
   FIELDS(DecorationRiver)
   void Play();
   void Pause();
+  void OnFirstFrame() override { Slide(renderer1->material); }
   void OnUpdate() override;
 
  private:

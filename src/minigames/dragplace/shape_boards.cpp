@@ -44,8 +44,14 @@ void ShapeBoardGame::FillSlot(size_t slot) {
   Ref<BoardAnimal> animal = arrayItemProducts.back();
   arrayItemProducts.pop_back();
   arrayProductList[slot] = animal;
-  animal->Enter({kColumnX, kSlotDistance * (1 - static_cast<float>(slot))});
+  animal->Enter({ColumnX(), kSlotDistance * (1 - static_cast<float>(slot))}, EntryX());
 }
+
+float ShapeBoardGame::EntryX() const {
+  return TR_ItemsScrollPoint ? TR_WoodBack->ToLocal(TR_ItemsScrollPoint->Position()).x : kColumnX;
+}
+
+float ShapeBoardGame::ColumnX() const { return kColumnX; }
 
 void ShapeBoardGame::PlaceFinished(const Ref<ItemPlaceBase>& place) {
   std::ranges::replace(arrayProductList, place->currentItemProduct, Ref<ItemDrag>());
@@ -160,13 +166,13 @@ void BoardAnimal::Init() {
   _manner.heldOrder = kHeld;
 }
 
-void BoardAnimal::Enter(Vec2 slot) {
+void BoardAnimal::Enter(Vec2 slot, float fromX) {
   ManagerSounds::PlayEffect(_entrySound);
   _defaultPosition = slot;
   SetActive(true);
   ArrivedHome();
   SetSortingOrder(kOnBoard - 1);
-  transform->SetLocalPosition(Vec3{slot.x, kEntryY});
+  transform->SetLocalPosition(Vec3{fromX, kEntryY});
   Tween::MoveLocal(this, Vec3(slot), 0.3f).OnComplete(this, [this] {
     SetSortingOrder(kOnBoard);
     Tween::Scale(TR_Glow, 1, 0.2f).SetLoops(2, LoopType::Yoyo);
@@ -192,6 +198,18 @@ void ItemProduct_AnimalShapes::Tickle() {
 
 // ---- a silhouette
 
+void BoardShape::Hide(bool) {
+  Tween::KillTarget(TR_Content, true);  // or it would open later
+  canTake = false;
+  colliderBox->SetEnabled(false);  // what is dropped here goes home
+  TR_Content->SetActive(false);
+}
+
+void BoardShape::Open() {
+  canTake = true;
+  colliderBox->SetEnabled(true);
+}
+
 void BoardShape::Take(const Ref<ItemDrag>& product) {
   if (!std::exchange(canTake, false)) return;
   currentItemProduct = product;
@@ -213,7 +231,7 @@ void BoardShape::Take(const Ref<ItemDrag>& product) {
 
 void ItemShape_AnimalShapes::Show(bool) {
   ManagerSounds::PlayEffect("fx_cartoonjump1");
-  PopUp(TR_Content, 0.2f, Ease::OutBounce).OnComplete(this, [this] { canTake = true; });
+  PopUp(TR_Content, 0.2f, Ease::OutBounce).OnComplete(this, [this] { Open(); });
 }
 
 void ItemShape_AnimalShapes::Landed(const Ref<BoardAnimal>& animal) {
@@ -224,7 +242,7 @@ void ItemShape_AnimalShapes::Landed(const Ref<BoardAnimal>& animal) {
 void ItemShape_FarmShape::Show(bool) {
   ManagerSounds::PlayEffect("fx_page11");
   TR_Content->SetActive(true);
-  Tween::Scale(TR_Content, 1.1f, 0.2f).SetLoops(2, LoopType::Yoyo).OnComplete(this, [this] { canTake = true; });
+  Tween::Scale(TR_Content, 1.1f, 0.2f).SetLoops(2, LoopType::Yoyo).OnComplete(this, [this] { Open(); });
 }
 
 void ItemShape_FarmShape::Landed(const Ref<BoardAnimal>& animal) {

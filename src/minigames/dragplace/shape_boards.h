@@ -17,7 +17,7 @@ class BoardAnimal : public Product {
   Ref<Transform> TR_Glow;
 
   void Init() override;
-  void Enter(Vec2 slot);  // from below; it can be taken on its way
+  void Enter(Vec2 slot, float fromX);  // from below; it can be taken on its way
 
  protected:
   std::string _entrySound;
@@ -48,11 +48,13 @@ class BoardShape : public ItemPlaceBase {
   Ref<SceneObject> Shadow;  // of the animal, once it stands here
   Ref<ParticleElement> SC_ParticleSmoke;
 
-  void Init() override { TR_Content->SetActive(false); }
+  void Init() override { Hide(false); }
+  void Hide(bool anim) override;
   void Take(const Ref<ItemDrag>& product) override;
 
  protected:
   virtual void Landed(const Ref<BoardAnimal>& animal) = 0;
+  void Open();
   bool canTake = false;
 };
 
@@ -77,10 +79,11 @@ class ItemShape_FarmShape : public BoardShape {
 };
 
 class ShapeBoardGame : public RoundGame {
-  FIELDS(RoundGame, arrayItemProducts, arrayPlaces, TR_WoodBack)
+  FIELDS(RoundGame, arrayItemProducts, arrayPlaces, TR_WoodBack, TR_ItemsScrollPoint)
   std::vector<Ref<BoardAnimal>> arrayItemProducts;  // the pool: children of the board that have not come yet
   std::vector<Ref<BoardShape>> arrayPlaces;         // one for each animal
   Ref<Transform> TR_WoodBack;                       // its parent keeps to the right edge of the screen
+  Ref<Transform> TR_ItemsScrollPoint;               // animals come from below it; or from below their slots
 
   void OnFirstFrame() override;
 
@@ -91,6 +94,8 @@ class ShapeBoardGame : public RoundGame {
   Routine ShowPlaces(float delay, float interval);
   Routine FillBoard();
   void SlideBoard(bool isIn);
+  float EntryX() const;  // on the board, like all slots
+  virtual float ColumnX() const;
 
  private:
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
@@ -122,6 +127,7 @@ class MiniGame_FarmShape : public ShapeBoardGame {
   Routine RunStartUp() override;
   void Reward(bool isLastAnimal) override;
   void Celebrate() override { StartRoutine(Sing()); }
+  float ColumnX() const override { return EntryX(); }
   Routine Sing();
   Routine LetFarmerIn();
 };

@@ -302,6 +302,7 @@ Routine ItemChar_ShelfToys::NextProduct(bool isFirst) {
   ManagerSounds::PlayEffect("fx_show1");
   constexpr float halfChild = 3.4f;
   co_await WalkIn(Utils::ScreenBounds2D().extents.x + Position().x + halfChild);
+  CallBack.Raise(Told::kIn, this);
   ManagerTime::Delay(0.1f, {this, [this] { Speak(); }});
   co_await Seconds(isFirst ? 1.12f : 0.574f);
   ManagerSounds::PlayEffect("fx_page11");

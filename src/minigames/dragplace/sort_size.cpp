@@ -193,4 +193,15 @@ void ItemBox_SortSize::Win() {
   CallBack.Raise(Told::kFinished, this);
 }
 
+void ItemBox_SortSize::ResetContent() {
+  if (Ref<ItemDrag> load = std::exchange(currentItemProduct, nullptr)) load->ToBack(false);
+}
+
+void ItemBox_SortSize::Moveing(bool bl) {
+  constexpr float tilt = 1.75f;
+  Tween::KillTarget(TR_Content);
+  TR_Content->SetAngle(bl ? Random::Range(-tilt, tilt) : 0);
+  if (bl) Wobble(TR_Content, tilt);
+}
+
 }  // namespace lumo::DragPlace

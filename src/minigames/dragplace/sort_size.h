@@ -49,6 +49,8 @@ class ItemBox_SortSize : public ItemPlaceBase {
   void SetData(float size);
   void Show(bool anim) override;
   void Take(const Ref<ItemDrag>& product) override;
+  void ResetContent();
+  void Moveing(bool bl);  // it rocks on the way
   Vec2 HelpPoint() const override { return Position() + Vec3{0, 2.5f}; }
 
  private:

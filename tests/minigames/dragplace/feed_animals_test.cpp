@@ -26,4 +26,16 @@ TEST_F(FeedAnimalsTest, EachFoodHasANameOfItsOwn) {
   }
 }
 
+TEST_F(FeedAnimalsTest, AFoodLandsOnTheSpriteOfTheOneThatIsShownThen) {
+  Open<MiniGame_FeedAnimals>("FeedAnimals");
+  auto food = Ready(3)[0];
+  auto animal = PlaceFor(food)->Get<ItemAnimal_FeedAnimals>();
+  Ref<SceneObject> sprite = SceneObject::Create("Sprite", animal->GO_Item->transform);
+  sprite->transform->SetLocalPosition(Vec3{1, 1});
+  const Vec3 landing = sprite->transform->Position();
+  Place(food);
+  ASSERT_TRUE(child.WaitUntil([&] { return !food->object->IsActive(); }));
+  EXPECT_LT(Distance(food->Position(), landing), 0.01f);
+}
+
 }  // namespace lumo::DragPlace

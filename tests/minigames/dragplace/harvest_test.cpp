@@ -12,7 +12,7 @@ TEST_F(Harvest, TheTractorTakesTheLoadAwayAndComesBackEmpty) {
   auto load = Ready(3);
   float parking = game->SC_ItemVehicle->Position().x;
   for (auto& vegetable : load) Place(vegetable);
-  child.Wait(2.4f);
+  child.Wait(2.1f);
   for (auto& vegetable : load) EXPECT_GT(vegetable->Position().x, 17);
   auto next = Ready(3);
   child.Idle(2);

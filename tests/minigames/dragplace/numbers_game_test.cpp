@@ -76,4 +76,14 @@ TEST_F(Sums, ApplesJoinInOneRowUnderTheRightAnswer) {
   }
 }
 
+TEST_F(Sums, AnAnswerPlaceWithoutAPictureTakesItsCard) {
+  auto game = Open<MiniGame_Numbers_KW2>("SumGame");
+  const Ref<ItemShape_Numbers> place = game->arrayPlaces[AppleSums::kAnswer];
+  place->SR_Main = nullptr;
+  const auto cards = Ready(3);
+  DragTo(*std::ranges::find(cards, place->placeID, &Product::objectID), place);
+  child.Idle(1);
+  EXPECT_EQ(game->SC_ProgressIndicator->AddedCount(), 1);
+}
+
 }  // namespace lumo::DragPlace

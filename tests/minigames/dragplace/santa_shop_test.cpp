@@ -50,4 +50,19 @@ TEST_F(SantaShop, TheBeltMovesOnlyWhileItRuns) {
   EXPECT_TRUE(movesInAFrame());
 }
 
+TEST(ConveyorSystem, AllPiecesOfABeltMoveTogetherAndGoBackWhenItIsSwitchedOff) {
+  Player player;
+  const Ref<Material> rubber = Material::Create("scroll");
+  auto belt = SceneObject::Create("Belt")->Add<ConveyorSystem>();
+  belt->renderer1 = belt->object->Add<SpriteRenderer>();
+  auto otherPiece = SceneObject::Create("Other piece")->Add<SpriteRenderer>();
+  belt->renderer1->material = otherPiece->material = rubber;
+  player.Step();
+  belt->Play();
+  player.Wait(1);
+  EXPECT_NE(otherPiece->material->GetVector("_Offset"), Vec4());
+  belt->SetActive(false);
+  EXPECT_EQ(otherPiece->material->GetVector("_Offset"), Vec4());
+}
+
 }  // namespace lumo::DragPlace

@@ -63,4 +63,33 @@ TEST_F(ShapeBoards, WhoIsWrongMeanwhileIsPraisedOnlyForTheNextRightAnswer) {
   EXPECT_THAT(child.infos, isPraised);
 }
 
+TEST_F(ShapeBoards, AHiddenShapeTakesItsAnimalOnlyOnceItIsShownAgain) {
+  Open<MiniGame_AnimalShapes>("AnimalShapes");
+  auto animal = Ready(3).front();
+  child.Idle(1);
+  auto shape = PlaceFor(animal);
+  shape->Hide(true);
+  DragTo(animal, shape);
+  child.Idle(2);
+  EXPECT_EQ(animal->state, ItemDrag::kReady);
+  shape->Show(true);
+  child.Idle(1);
+  DragTo(animal, shape);
+  EXPECT_EQ(animal->state, ItemDrag::kTaken);
+}
+
+TEST(BoardWithAScrollPoint, LetsAnimalsInBelowItAndOnTheFarmTheyStandAboveIt) {
+  for (bool isFarm : {false, true}) {
+    Child child;
+    ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene(isFarm ? "FarmShapes" : "AnimalShapes"));
+    auto game = FindFirst<ShapeBoardGame>();
+    game->TR_ItemsScrollPoint = SceneObject::Create("Point", game->TR_WoodBack)->transform;
+    Ref<BoardAnimal> animal;
+    ASSERT_TRUE(child.WaitUntil([&] { return (animal = FindFirst<BoardAnimal>()) != nullptr; }, 30));
+    EXPECT_NEAR(animal->transform->LocalPosition().x, 0, 0.3f);
+    child.Wait(1);
+    EXPECT_NEAR(animal->transform->LocalPosition().x, isFarm ? 0 : -2.45f, 0.01f);
+  }
+}
+
 }  // namespace lumo::DragPlace
