@@ -157,9 +157,9 @@ void MiniGame_Numbers_KW2::Reward(bool isLastRound) {
 // ---- the sum with a teacher
 
 void MiniGame_Numbers::OnWake() {
-  constexpr float narrow = 1.7f;  // width over height
+  constexpr float narrow = 1.7f, room = 1.7f;  // width over height; units
   AppleSums::OnWake();
-  if (TR_TopPanel && Screen::Aspect() < narrow) TR_TopPanel->SetPosition(TR_TopPanel->Position() + Vec3{1.7f, 0});
+  if (TR_TopPanel && Screen::Aspect() < narrow) TR_TopPanel->SetPosition(TR_TopPanel->Position() + Vec3{room, 0});
 }
 
 void MiniGame_Numbers::OnFirstFrame() {
