@@ -46,5 +46,25 @@ TEST(ColouringBrushes, ASwingingSizeKeepsWithinItsBoundsAndUpWithTheFinger) {
   EXPECT_NEAR(stamps.back().origin.x, 10, 0.1f);
 }
 
+TEST(ColouringBrushes, ALightHasItsNextColorAndShapeEachTimeItIsTakenUp) {
+  Player player;
+  const Ref<GameColoringBrushBase> light = dynamic_cast<GameColoringBrushBase*>(Assets::Make(
+      Data::Parse(
+          R"({"type": "GlowParticleBrush", "brushColors": "ColouringNeonColors", "brushTextures": "ColouringShapes"})"),
+      "test"));
+  std::set<std::string> colors, shapes;
+  for (int taken = 0; taken < 3; ++taken) {
+    light->Init();
+    for (int stroke = 0; stroke < 2; ++stroke) {
+      Stamps stamps;
+      light->StartPaint(stamps, {});
+      colors.insert(stamps.batches.at(0).colors.at(0).ToHtml());
+      shapes.insert(stamps.batches.at(0).shape->name);
+    }
+  }
+  EXPECT_THAT(colors, testing::SizeIs(3));
+  EXPECT_THAT(shapes, testing::SizeIs(3));
+}
+
 }  // namespace
 }  // namespace lumo::Colouring

@@ -434,6 +434,80 @@ TEST_F(ColouringTest, APageThatDoesNotLoadLeavesTheChildInTheLobbyWithItsExit) {
   EXPECT_TRUE(IsInGridLobby());
 }
 
+TEST_F(ColouringTest, PagesCanBeOpenedAndPaintedWithoutAnExit) {
+  OpenCow();
+  Leave();
+  const Ref<ColoringController> screen = FindFirst<ColoringController>();
+  screen->StartGame(GamePlayMode::MULTI_LAYER_PAINTING, screen->Category(), nullptr);
+  OpenPage(child, 1);
+  child.Tap(sky);
+  EXPECT_TRUE(System()->hasBeenDrawn);
+}
+
+TEST_F(ColouringTest, TwoPatternToolsThatShareAColumnKeepAPickEach) {
+  Open("ColouringSheet");
+  const auto tool = [](const char* name) { return FindObject(name)->Get<ItemBrush>(); };
+  const auto pattern = [&](const char* name) {
+    return FindObject(name)->transform->Find("Body/Paint")->Get<Image>()->sprite;
+  };
+  tool("Spray")->paintingType = PaintingType::PATTERN;
+  tool("Spray")->scrollBase = tool("Roller")->scrollBase;
+  for (const auto& [name, circle] : {std::pair("Roller", 3), {"Spray", 5}}) {
+    Tap(child, name);
+    child.Tap(CircleInView(static_cast<size_t>(circle)));
+  }
+  EXPECT_NE(pattern("Roller"), pattern("Spray"));
+  for (const char* name : {"Roller", "Spray"}) {
+    Tap(child, name);
+    EXPECT_EQ(tool(name)->scrollBase->selectedItemCircle()->Image_Content->sprite, pattern(name));
+  }
+}
+
+TEST_F(ColouringTest, ARegionMayTakeNoTouchAndAnotherBeMissingInTheFinishedPicture) {
+  OpenCow();
+  ItemColoringBase& page = *FindFirst<ItemArtboard>()->arrayElements.back();
+  const auto layerAt = [&](Vec2 place) -> Layer& {
+    return page.arrayLayers.at(page.GetRenderData(*page.OverlapPoint(place)).dataID);
+  };
+  layerAt(sky).isHidden = true;
+  layerAt(ground).isClickable = false;
+  TakeRed("Bucket");
+  child.Tap(sky);
+  EXPECT_TRUE(IsNear(Seen(sky), kRed));
+  FindFirst<ItemArtboard>()->HideHiddenElements();
+  EXPECT_TRUE(IsNear(Seen(sky), Color::White));
+  child.Tap(ground);
+  EXPECT_TRUE(IsNear(Seen(ground), Color::White));
+}
+
+TEST_F(ColouringTest, ForALeftHandTheToolsChangeSidesAndThePictureDoesNot) {
+  OpenCow();
+  Leave();
+  FindFirst<ColoringController>()->StartGameFromLobby(Assets::Find<LayeredPicture>("colouring_cow"), true);
+  child.Idle(1);
+  EXPECT_LT(CircleInView(0)->Position().x, Sheet().x);
+  TakeRed("Marker");
+  child.Drag(ground, ground + Vec2{-3, 0});
+  EXPECT_TRUE(IsNear(Seen(ground + Vec2{-2, 0}), kRed));
+}
+
+TEST_F(ColouringTest, StickersToComeCanBeLarger) {
+  Open("ColouringSheet");
+  Tap(child, "Stickers");
+  child.Tap(CircleInView(3));
+  child.Idle(1);
+  std::vector<float> widths;
+  for (const float size : {1.0f, 2.0f}) {
+    FindFirst<SystemStickers>()->SetBrushSize(size);
+    child.Tap(Vec2{6 * size - 9, 0});
+    widths.push_back(FindAll<ItemSticker>().back()->spriteRenderer->WorldBounds().width);
+  }
+  EXPECT_FLOAT_EQ(widths[1], 2 * widths[0]);
+  child.Drag({-3, 0}, OnSheet(-0.05f, 0.1f));
+  Undo();
+  EXPECT_FLOAT_EQ(FindAll<ItemSticker>().front()->spriteRenderer->WorldBounds().width, widths[0]);
+}
+
 TEST_F(ColouringTest, TheCarDrivesOffItsPageAndComesBackToTheSamePicture) {
   Open("ColouringVehicles");
   OpenPage(child, 0);

@@ -26,6 +26,14 @@ TEST(ColouringStudio, TheCarouselsTurnSpringBackAndLeadToAPage) {
   ASSERT_TRUE(FindFirst<PanelThumbs>());
   EXPECT_EQ(dragBy(-3), 0);
   EXPECT_EQ(dragBy(-5), 1);
+  const Ref<PanelThumbs> pages = FindFirst<PanelThumbs>();
+  for (const auto& [category, index] : {std::pair(Category::FLOWERS, 8), {Category::VEHICLES, 1}}) {
+    pages->MoveLeftWithCategory(category);
+    child.Idle(0.3f);
+    EXPECT_NE(pages->currentIndex, index) << "it slides there";
+    child.Idle(0.9f);
+    EXPECT_EQ(pages->currentIndex, index);
+  }
   Tap(child, "Next");
   child.Idle(1);
   child.Tap(Vec2{-6, 2.5f});

@@ -12,6 +12,7 @@ static float AngleOf(Vec2 direction) { return std::atan2(direction.y, direction.
 
 void CommonBrush::Init() {
   GameColoringBrushBase::Init();
+  if (brushColors) brushColor = GetNextColor();
   _currentScale = scaleMinMax.x;
 }
 
@@ -92,7 +93,11 @@ void RainbowBrush::Init() {
   CommonBrush::Init();
   enableCircularHUE = enableCircularHue;
   enableDistanceColorChange = true;
-  brushColor = GetNextColor();
+}
+
+void GlowParticleBrush::Init() {
+  CommonBrush::Init();
+  if (enableRandomBrushTexture && brushTextures) currentBrushTexture = GetNexBrushTexture();
 }
 
 void GlowParticleBrush::StartPaintRenderer(Vec2 start) {

@@ -69,6 +69,7 @@ class RainbowBrush : public CommonBrush {
 // Shining shapes; a touch leaves several.
 class GlowParticleBrush : public CommonBrush {
   FIELDS(CommonBrush, startDrawCount)
+  void Init() override;
 
  protected:
   void StartPaintRenderer(Vec2 start) override;

@@ -21,13 +21,15 @@ struct Deed {
 
 // The pages of one theme. It holds their thumbnails while the child chooses, and one page at a time.
 class DataColoringCategory : public DataAsset {
-  FIELDS(DataAsset, category, arrayArtboards, spokenNames, deeds, treats, finale)
+  FIELDS(DataAsset, category, arrayArtboards, spokenNames, deeds, treats, finale, openedItem, openedItemThumbnail)
   Category category = Category::NONE;
   std::vector<std::string> arrayArtboards;  // pictures in layers
   std::vector<std::string> spokenNames;     // a line for each of them, or an empty text
   std::vector<Deed> deeds;                  // one for each, or none
   std::vector<Treat> treats;                // what whom the page is about eats when it is finished; or none
   Ref<SceneObject> finale;                  // comes onto every finished page
+  std::string openedItem;                   // a page that needs no load, and its thumbnail
+  Ref<Sprite> openedItemThumbnail;
   std::vector<Ref<Sprite>> arrayArtboardThumbnails, coloredThumbnails;
   Ref<LayeredPicture> LoadedItemArtboard;  // none after a load that failed
 
@@ -36,6 +38,8 @@ class DataColoringCategory : public DataAsset {
   const Ref<Sprite>& GetArtboardThumbnail(size_t index) const { return arrayArtboardThumbnails.at(index); }
   Routine LoadArtboard(size_t index);
   void UnloadArtboard() { LoadedItemArtboard = nullptr; }
+  Ref<LayeredPicture> GetOpenedArtboard() const { return Assets::Find<LayeredPicture>(openedItem); }
+  const Ref<Sprite>& GetOpenedArtboardThumbnail() const { return openedItemThumbnail; }
   std::string Title() const;  // in the language in force
   std::string SpokenNameOf(const std::string& artboard) const;
   Deed DeedOf(const std::string& artboard) const;

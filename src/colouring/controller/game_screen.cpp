@@ -72,11 +72,16 @@ Routine ColoringController::OpenPage(Ref<LayeredPicture> page) {
   StartGameFromLobby(page);
 }
 
-void ColoringController::StartGameFromLobby(const Ref<LayeredPicture>& page) {
+void ColoringController::SetHand(bool isLeftHand) { transform->SetLocalScale(Vec3{isLeftHand ? -1.0f : 1.0f, 1, 1}); }
+
+void ColoringController::StartGameFromLobby(const Ref<LayeredPicture>& page, bool isLeftHand) {
   if (page) SC_CategoryLobby->Hide();
   ManagerSounds::StopSound("fx_tx_colouring_pick");
-  ExitButton->AddListener({this, &ColoringController::Trigger_ButtonClick_Hide});
-  ExitButton->Show();
+  if (ExitButton) {
+    ExitButton->AddListener({this, &ColoringController::Trigger_ButtonClick_Hide});
+    ExitButton->Show();
+  }
+  SetHand(isLeftHand);
   SC_GameUIContoller->SetGamePlayViewFrom(activeGamePlayMode);
   SC_GameUIContoller->ShowGameUI();
   SC_ActiveColorSystem = InitActivePaintSystem(activeGamePlayMode);
@@ -100,7 +105,7 @@ std::string ColoringController::ProcessGameID(const std::string& gameID, const s
 
 void ColoringController::Trigger_ButtonClick_Hide() {
   ModuleGameAnalytics::GameExit();
-  ExitButton->RemoveListener({this, &ColoringController::Trigger_ButtonClick_Hide});
+  if (ExitButton) ExitButton->RemoveListener({this, &ColoringController::Trigger_ButtonClick_Hide});
   ManagerSounds::PlayEffect(cancelClickSound);
   SC_ActiveColorSystem->Hide();
   SC_GameUIContoller->HideGameUI();

@@ -29,7 +29,8 @@ class ColoringController : public Component {
   void Initialize(const Ref<ModuleGameData>& game, const Ref<ModuleData>& module);
   void StartGame(GamePlayMode mode, const Ref<DataColoringCategory>& category,
                  const Ref<AbstractExitButton>& exitButton);
-  void StartGameFromLobby(const Ref<LayeredPicture>& page);  // none: a blank sheet
+  void StartGameFromLobby(const Ref<LayeredPicture>& page, bool isLeftHand = false);  // no page: a blank sheet
+  void SetHand(bool isLeftHand);                                                      // mirrors the screen
   const Ref<DataColoringCategory>& Category() const { return dataColoringCategory; }
   static std::string ProcessGameID(const std::string& gameID, const std::string& moduleGameName);
 

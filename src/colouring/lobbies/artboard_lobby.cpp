@@ -86,7 +86,7 @@ void ColoringElementsLobby::Show() {
   for (size_t i = 0; i < dataColoringCategory->arrayArtboardThumbnails.size(); ++i)
     _arrayLobbyIcons.at(i)->ShowOwnPicture(dataColoringCategory->arrayArtboards.at(i));
   ListenToExit(true);
-  _exitButton->Show();
+  if (_exitButton) _exitButton->Show();
   Animate();
 }
 
@@ -133,6 +133,7 @@ Routine ColoringElementsLobby::OnLobbyIconClick(size_t index) {
 }
 
 void ColoringElementsLobby::ListenToExit(bool listens) {
+  if (!_exitButton) return;
   const Callback<> exit{this, &ColoringElementsLobby::Trigger_ButtonClick_ExitGame};
   _exitButton->RemoveListener(exit);
   if (listens) _exitButton->AddListener(exit);

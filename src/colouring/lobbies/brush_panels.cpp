@@ -69,21 +69,27 @@ void PanelBrush::SelectCircleScroll(const Ref<ItemBrush>& button) {
   activeBrushData = button;
   for (const auto& each : arrayBrushes) each->Select(each == button);
   for (const auto& scroll : arrayCircleBase) scroll->SetActive(scroll == button->scrollBase);
+  if (!button->selectedCircle) button->selectedCircle = button->scrollBase->selectedItemCircle();
+  button->scrollBase->SetCurrentItemCircle(button->selectedCircle);
   Report(false);
 }
 
+// A colour is for all tools that take one.
 void PanelBrush::OnCircleClick() {
-  const Image& choice = *activeBrushData->scrollBase->selectedItemCircle()->Image_Content;
-  if (activeBrushData->paintingType == PaintingType::COLOR) SetActiveBrushColor(choice.color);
-  if (activeBrushData->paintingType == PaintingType::PATTERN) SetBrushPatten(choice.sprite);
+  const Ref<ItemCircle> circle = activeBrushData->scrollBase->selectedItemCircle();
+  const bool isColor = activeBrushData->paintingType == PaintingType::COLOR;
+  for (const auto& button : arrayBrushes)
+    if (button == activeBrushData || (isColor && button->paintingType == PaintingType::COLOR))
+      button->selectedCircle = circle;
+  if (isColor) SetActiveBrushColor(circle->Image_Content->color);
+  if (activeBrushData->paintingType == PaintingType::PATTERN) SetBrushPatten(circle->Image_Content->sprite);
   ManagerSounds::PlayEffect(kPickSound);
-  if (activeBrushData->scrollBase->selectedItemCircle()->brushType != BrushType::RANDOM)
-    Say(activeBrushData->scrollBase->SpokenName());
+  if (circle->brushType != BrushType::RANDOM) Say(circle->spokenName);
   Report(true);
 }
 
 void PanelBrush::Report(bool isFromCircle) {
-  const ItemCircle& circle = *activeBrushData->scrollBase->selectedItemCircle();
+  const ItemCircle& circle = *activeBrushData->selectedCircle;
   const Ref<GameColoringBrushBase>& brush = activeBrushData->gameColoringBrush;
   switch (activeBrushData->paintingType) {
     case PaintingType::COLOR:
@@ -96,7 +102,17 @@ void PanelBrush::Report(bool isFromCircle) {
 
 void PanelBrush::SetActiveBrushColor(const Color& color) {
   for (const auto& button : arrayBrushes)
-    if (button->paintingType == PaintingType::COLOR) button->Image_BrushMask->color = color;
+    if (button->paintingType == PaintingType::COLOR) button->SetColor(color);
+}
+
+void ItemBrush::SetColor(const Color& color) {
+  Image_BrushMask->color = color;
+  if (Image_BrushMaskSecond && Image_BrushMaskSecond->sprite) Image_BrushMaskSecond->color = color;
+}
+
+void ItemBrush::SetSprite(const Ref<Sprite>& sprite) {
+  Image_BrushMask->sprite = sprite;
+  if (Image_BrushMaskSecond) Image_BrushMaskSecond->sprite = sprite;
 }
 
 void ItemBrush::Select(bool isSelected) {
@@ -110,26 +126,29 @@ void ItemBrush::Select(bool isSelected) {
 void CircleScrollBase::Init() {
   if (!arrayScrollbarElementals.empty()) return;
   Initialize();
-  SetCurrentItemCircle(_selected);
+  SetCurrentItemCircle(arrayScrollbarElementals.at(1));
   _startScroll = scrollRect->content->LocalPosition().y;
   OnLateUpdate();
 }
 
-Image& CircleScrollBase::AddCircle() {
-  const size_t index = arrayScrollbarElementals.size();
-  const bool isRandom = index == 1 && _randomCircleTemplate;
+const Ref<ItemCircle>& CircleScrollBase::AddCircle() {
+  const bool isRandom = arrayScrollbarElementals.size() == 1 && _randomCircleTemplate;
   const Ref<ItemCircle> circle = Copy(isRandom ? _randomCircleTemplate : _circleTemplate, scrollRect->content);
-  circle->CallBack_OnSelect = {this, [this, index] {
-                                 SetCurrentItemCircle(index);
+  circle->CallBack_OnSelect = {this, [this, circle] {
+                                 SetCurrentItemCircle(circle);
                                  CallBack_OnCircleClick();
                                }};
-  arrayScrollbarElementals.push_back(circle);
-  return *circle->Image_Content;
+  return arrayScrollbarElementals.emplace_back(circle);
 }
 
-void CircleScrollBase::SetCurrentItemCircle(size_t index) {
-  _selected = index;
-  for (const auto& circle : arrayScrollbarElementals) circle->Select(circle == selectedItemCircle());
+void CircleScrollBase::SetCurrentItemCircle(const Ref<ItemCircle>& circle) {
+  selectedItem = circle;
+  for (const auto& each : arrayScrollbarElementals) each->Select(each == circle);
+}
+
+const Ref<ItemCircle>& CircleScrollBase::FindItemCircle() const {
+  return *std::ranges::min_element(arrayScrollbarElementals, {},
+                                   [](const auto& circle) { return std::abs(circle->Position().y); });
 }
 
 // What leaves at one end comes in at the other. The content's place is that of the first circle.
@@ -149,28 +168,34 @@ void CircleScrollBase::OnLateUpdate() {
 }
 
 void ItemColorScroll::Initialize() {
-  for (const Color& color : brushColors->arrayColors) AddCircle().color = color;
-}
-
-std::string ItemColorScroll::SpokenName() const {
-  return _selected < brushColors->spokenNames.size() ? brushColors->spokenNames[_selected] : "";
+  const std::vector<std::string>& names = brushColors->spokenNames;
+  for (size_t i = 0; i < brushColors->arrayColors.size(); ++i) {
+    const Ref<ItemCircle>& circle = AddCircle();
+    circle->Image_Content->color = brushColors->arrayColors[i];
+    if (i < names.size()) circle->spokenName = names[i];
+  }
 }
 
 void ItemPatternScroll::Initialize() {
-  for (const auto& sprite : brushSprites->arraySprites) AddCircle().sprite = sprite;
-}
-
-std::string ItemPatternScroll::SpokenName() const {
-  const std::string line = "fx_tx_" + brushSprites->arraySprites.at(_selected)->name;
-  return ManagerSounds::HasLocalizedSound(line) ? line : "";
+  for (const auto& sprite : brushSprites->arraySprites) {
+    const Ref<ItemCircle>& circle = AddCircle();
+    circle->Image_Content->sprite = sprite;
+    const std::string line = "fx_tx_" + sprite->name;
+    if (ManagerSounds::HasLocalizedSound(line)) circle->spokenName = line;
+  }
 }
 
 void PanelBrushGlow::Initialize() {
-  for (const auto& brush : arrayItemGlowBrush) AddCircle().sprite = brush->brushSprite;
+  for (const auto& brush : arrayItemGlowBrush) AddCircle()->Image_Content->sprite = brush->brushSprite;
   CallBack_OnCircleClick = {this, [this] {
                               ManagerSounds::PlayEffect(kPickSound);
                               CallBack_OnColoringBrushClick(SelectedBrush());
                             }};
+}
+
+const Ref<GameColoringBrushBase>& PanelBrushGlow::SelectedBrush() const {
+  const auto selected = std::ranges::find(arrayScrollbarElementals, selectedItemCircle());
+  return arrayItemGlowBrush.at(static_cast<size_t>(selected - arrayScrollbarElementals.begin()));
 }
 
 }  // namespace lumo::Colouring

@@ -12,6 +12,7 @@ class ItemCircle : public Component {
   METHODS(Component, Trigger_ButtonClick_SelectBrush)
   BrushType brushType = BrushType::SIMPLE;
   Ref<Image> Image_Content;  // its colour or sprite is the choice
+  std::string spokenName;
   Callback<> CallBack_OnSelect;
   void Select(bool isSelected) { Image_Outline->SetActive(isSelected); }
   void Trigger_ButtonClick_SelectBrush() { CallBack_OnSelect(); }
@@ -27,29 +28,27 @@ class CircleScrollBase : public Component {
   std::vector<Ref<ItemCircle>> arrayScrollbarElementals;
 
   void Init();
-  const Ref<ItemCircle>& selectedItemCircle() const { return arrayScrollbarElementals.at(_selected); }
-  virtual std::string SpokenName() const { return ""; }  // of the chosen one
+  void SetCurrentItemCircle(const Ref<ItemCircle>& circle);
+  const Ref<ItemCircle>& selectedItemCircle() const { return selectedItem; }
+  const Ref<ItemCircle>& FindItemCircle() const;  // the one nearest to the middle
   void OnLateUpdate() override;
 
  protected:
   virtual void Initialize() = 0;  // adds the circles
-  Image& AddCircle();
-  size_t _selected = 1;
+  const Ref<ItemCircle>& AddCircle();
 
  private:
-  void SetCurrentItemCircle(size_t index);
-
   Ref<ItemCircle> _circleTemplate, _randomCircleTemplate;
   Ref<ScrollView> scrollRect;
   float spaceing = 2;
   std::string scrollSound = "fx_scroll";
+  Ref<ItemCircle> selectedItem;
   float _startScroll = 0;  // where it was last heard
 };
 
 class ItemColorScroll : public CircleScrollBase {
   FIELDS(CircleScrollBase, brushColors)
   void Initialize() override;
-  std::string SpokenName() const override;
   Ref<BrushColors> brushColors;
 };
 
@@ -57,7 +56,6 @@ class ItemColorScroll : public CircleScrollBase {
 class ItemPatternScroll : public CircleScrollBase {
   FIELDS(CircleScrollBase, brushSprites)
   void Initialize() override;
-  std::string SpokenName() const override;
   Ref<BrushSprites> brushSprites;
 };
 
@@ -65,7 +63,7 @@ class PanelBrushGlow : public CircleScrollBase {
   FIELDS(CircleScrollBase, arrayItemGlowBrush)
   Callback<Ref<GameColoringBrushBase>> CallBack_OnColoringBrushClick;
   void Initialize() override;
-  const Ref<GameColoringBrushBase>& SelectedBrush() const { return arrayItemGlowBrush.at(_selected); }
+  const Ref<GameColoringBrushBase>& SelectedBrush() const;
 
  private:
   std::vector<Ref<GameColoringBrushBase>> arrayItemGlowBrush;
@@ -75,17 +73,20 @@ enum class PaintingType { COLOR, PATTERN, ICON };
 
 // A tool's button.
 class ItemBrush : public Component {
-  FIELDS(Component, gameColoringBrush, paintingType, scrollBase, Image_Brush, Image_BrushMask, Image_BrushOutline,
-         selectScaleAmount, spokenName)
+  FIELDS(Component, gameColoringBrush, paintingType, scrollBase, Image_Brush, Image_BrushMask, Image_BrushMaskSecond,
+         Image_BrushOutline, selectScaleAmount, spokenName)
   Ref<GameColoringBrushBase> gameColoringBrush;  // none for stickers
   PaintingType paintingType = PaintingType::COLOR;
   Ref<CircleScrollBase> scrollBase;
-  Ref<Image> Image_BrushMask;  // the part that shows the colour or pattern
+  Ref<ItemCircle> selectedCircle;  // none: its column's
   std::string spokenName;
   void Select(bool isSelected);
+  void SetColor(const Color& color);
+  void SetSprite(const Ref<Sprite>& sprite);
 
  private:
   Ref<Image> Image_Brush, Image_BrushOutline;
+  Ref<Image> Image_BrushMask, Image_BrushMaskSecond;  // the parts that show the colour or pattern
   float selectScaleAmount = 0.1f;
 };
 
@@ -100,7 +101,7 @@ class PanelBrush : public Component {
   void Init();
   void Show();  // and tells what is chosen
   void SetActiveBrushColor(const Color& color);
-  void SetBrushPatten(const Ref<Sprite>& pattern) { activeBrushData->Image_BrushMask->sprite = pattern; }
+  void SetBrushPatten(const Ref<Sprite>& pattern) { activeBrushData->SetSprite(pattern); }
 
  private:
   void LayOutTools();

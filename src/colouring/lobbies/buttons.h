@@ -68,7 +68,8 @@ class ButtonScaleLovely : public ScalingButton,
   void OnPointerClick(PointerEvent&) override { onClick(); }
 
  private:
-  Ease clickEase = Ease::Linear, bounceEase = Ease::InOutSine;
+  Ease clickEase = Ease::Linear;
+  Curve bounceEase{{0, 0}, {1, 1}};
 };
 
 class PointerDownDetector : public Component, public PointerDownHandler {

@@ -17,11 +17,16 @@ void PanelPager::OnWake() {
 }
 
 void PanelPager::SetActivePage(int index) {
+  _currentIndex = index;
   for (int i = 0; const auto& dot : arrayItemPages) {
     const bool isActive = i++ == index;
     dot->color = isActive ? selectedColor : disabledColor;
     if (Ref<ItemPage> page = dot->Get<ItemPage>()) page->Select(isActive);
   }
+}
+
+int PanelPager::GetIndex(int page) const {
+  return Utils::Mod(page - _currentIndex, static_cast<int>(arrayItemPages.size()));
 }
 
 // ---- turning
@@ -55,12 +60,21 @@ void Carousel::MoveWithIndex(int index) {
   for (size_t slot = 0; slot < _strip->Children().size(); ++slot) ShowItem(slot, *CategoryAt(slot));
 }
 
-void Carousel::Turn(int step) {
+void Carousel::TurnTo(Category category) {
+  const auto found = std::ranges::find(arrayArtboardData, category, &DataColoringCategory::category);
+  const int index = static_cast<int>(found - arrayArtboardData.begin());
+  if (_isScrolling || found == arrayArtboardData.end() || index == currentIndex) return;
+  const bool isBefore = index < currentIndex;
+  ShowItem(isBefore ? MiddleSlot() - 1 : MiddleSlot() + 1, **found);
+  Turn(isBefore ? -1 : 1, index);
+}
+
+void Carousel::Turn(int step, int nextIndex) {
   if (std::exchange(_isScrolling, true)) return;
   _dragStart.reset();
   const float spacing = _strip->Child(1)->LocalPosition().x - _strip->Child(0)->LocalPosition().x;
   Tween::MoveLocalX(_strip, -spacing * static_cast<float>(step), step == 0 ? scrollBackSpeed : scrollSpeed)
-      .OnComplete(this, [this, step] { MoveWithIndex(currentIndex + step); });
+      .OnComplete(this, [this, nextIndex] { MoveWithIndex(nextIndex); });
 }
 
 void Carousel::OnBeginDrag(PointerEvent& event) {

@@ -21,11 +21,13 @@ class PanelPager : public Component {
   FIELDS(Component, arrayItemPages, selectedColor, disabledColor)
   Callback<int> CallBack_OnPaingerSelect;
   void SetActivePage(int index);
+  int GetIndex(int page) const;  // how many pages after the active one it comes, round the ring
   void OnWake() override;
 
  private:
   std::vector<Ref<Image>> arrayItemPages;
   Color selectedColor, disabledColor{1, 1, 1, 0.7f};
+  int _currentIndex = 0;
 };
 
 // The categories in a ring, of which a strip shows those around the current one. A long drag turns it by one place, a
@@ -48,7 +50,8 @@ class Carousel : public Component, public BeginDragHandler, public DragHandler, 
   virtual void ShowItem(size_t slot, const DataColoringCategory& category) = 0;
   virtual void TurnByButton(int step) { Turn(step); }
   virtual void JumpTo(int index) { MoveWithIndex(index); }
-  void Turn(int step);
+  void Turn(int step) { Turn(step, currentIndex + step); }
+  void TurnTo(Category category);  // by one place, however far it is
   const Ref<DataColoringCategory>& CategoryAt(size_t slot) const;
   size_t MiddleSlot() const { return static_cast<size_t>(_strip->ChildCount() / 2); }
   void PlaySwipe() const;
@@ -56,6 +59,7 @@ class Carousel : public Component, public BeginDragHandler, public DragHandler, 
   bool _isScrolling = false, _turnsInMidDrag = false;
 
  private:
+  void Turn(int step, int nextIndex);
   void OnDotClick(int index);
   int ModC(int index, int step) const;  // round the ring
 
@@ -92,6 +96,9 @@ class PanelThumbs : public Carousel {
   Callback<Ref<DataColoringCategory>, size_t> CallBack_OnThumbClick;
   void Init(const Categories& categories) override;
   void Animate();
+  // The way follows from the category's place.
+  void MoveLeftWithCategory(Category category) { TurnTo(category); }
+  void MoveRightWithCategory(Category category) { TurnTo(category); }
 
  private:
   void ShowItem(size_t slot, const DataColoringCategory& category) override;

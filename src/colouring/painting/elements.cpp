@@ -59,10 +59,17 @@ void ItemColoringBase::TakePaintOff(const RenderData& region) {
   _nextCopied = Time::Frame() + 1;
 }
 
+void ItemColoringBase::HideHiddenElement() {
+  for (const Layer& layer : arrayLayers) layer.renderer->SetActive(!layer.isHidden);
+  MarkChanged(kEverywhere);
+}
+
 const Layer* ItemColoringBase::OverlapPoint(Vec2 point) const {
   const Layer* front = nullptr;
   for (const Layer& layer : arrayLayers)
-    if (layer.collider->Contains(point) && (!front || layer.renderer->order > front->renderer->order)) front = &layer;
+    if (layer.isClickable && layer.collider->Contains(point) &&
+        (!front || layer.renderer->order > front->renderer->order))
+      front = &layer;
   return front;
 }
 
@@ -194,7 +201,8 @@ void ItemMultiLayer::OnLateUpdate() {
   CommandList commands;
   commands.SetViewport(pixels);
   commands.Cover(_wipe);
-  for (const auto& part : _parts) commands.DrawRenderer(part);
+  for (const auto& part : _parts)
+    if (part->IsActiveAndEnabled()) commands.DrawRenderer(part);
   commands.Run(_copy->sprite->texture.As<RenderTexture>(), {}, PlaceOf(pixels, *_copy));
   if (changed) _hero->CutOut(pixels);
 }
@@ -215,6 +223,10 @@ void ItemArtboard::Init(Vec2 size, float pixelsPerUnit) {
 
 void ItemArtboard::Clear() {
   for (const auto& element : arrayElements) element->ClearTextures();
+}
+
+void ItemArtboard::HideHiddenElements() const {
+  for (const auto& element : arrayElements) element->HideHiddenElement();
 }
 
 bool ItemArtboard::IsOnLine(Vec2 point) const {
@@ -256,6 +268,8 @@ float ArtboarGenerator::PixelsPerUnit() const {
 
 Ref<ItemArtboard> ArtboarGenerator::GetArtboard(const Rect& area) {
   const Ref<ItemArtboard> artboard = CopyAt(SC_ItemArtboard, Vec3(area.Center()), transform);
+  const bool isMirrored = transform->WorldScale().x < 0;  // for a left hand, but not the picture
+  if (isMirrored) artboard->transform->SetLocalScale(Vec3{-1, 1, 1});
   artboard->Init(area.Size(), PixelsPerUnit());
   return artboard;
 }

@@ -15,6 +15,7 @@ struct RenderData {
 struct Layer {
   Ref<SpriteRenderer> renderer;
   Ref<Collider> collider;
+  bool isClickable = true, isHidden = false;  // hidden: not in the finished picture
 };
 
 // A part of a picture that holds paint.
@@ -25,6 +26,7 @@ class ItemColoringBase : public Component {
   std::vector<Layer> arrayLayers;
 
   void ClearTextures();
+  void HideHiddenElement();
   void CopyLastToActiveTexture();
   void TakePaintOff(const RenderData& region);  // but for what lies under the strokes
   const Layer* OverlapPoint(Vec2 point) const;  // the one in front
@@ -103,6 +105,7 @@ class ItemArtboard : public Component {
 
   void Init(Vec2 size, float pixelsPerUnit);
   void Clear();
+  void HideHiddenElements() const;
   std::optional<Target> OverlapPoint(Vec2 point) const;
   bool IsOnLine(Vec2 point) const;  // between two regions
   Rect Bounds() const { return backGround->Get<SpriteRenderer>()->WorldBounds(); }

@@ -49,7 +49,8 @@ void SystemStickers::Press(Vec2 finger) {
     // By a wing that sticks out of its circle, too.
     const bool isHit = sticker->circleCollider2D->Contains(finger) || picture.WorldBounds().Contains(finger);
     if (isHit && (!_held || picture.order > _held->order))
-      _held = {ActionType::MOVE, sticker, picture.sprite, sticker->Position(), picture.order};
+      _held = {ActionType::MOVE,    sticker,       picture.sprite,
+               sticker->Position(), picture.order, sticker->transform->LocalScale().x};
   }
   if (_held) {
     _offcet = _held->currentPosition - finger;
@@ -131,7 +132,8 @@ Ref<Sprite> SystemStickers::GetSpriteTexture() {
 SpriteActionData SystemStickers::InstantiateSprite(Vec2 place) {
   if (isRandomBrush) _selectedIcon = GetSpriteTexture();
   if (_itemStickierPool.empty()) _itemStickierPool.push_back(Copy(_stickerTemplate, transform));
-  const SpriteActionData state{ActionType::SPAWN, _itemStickierPool.back(), _selectedIcon, place, ++_frontOrder};
+  const SpriteActionData state{ActionType::SPAWN, _itemStickierPool.back(),      _selectedIcon, place,
+                               ++_frontOrder,     stickerScaleFactor * brushSize};
   SpawnSprite(state);
   return state;
 }
@@ -142,7 +144,7 @@ void SystemStickers::SpawnSprite(const SpriteActionData& state) {
   sticker->spriteRenderer->sprite = state.sprite;
   sticker->spriteRenderer->order = state.order;
   sticker->spriteRenderer->mask = MaskInteraction::InsideMask;
-  sticker->transform->SetLocalScale(stickerScaleFactor);
+  sticker->transform->SetLocalScale(state.scale);
   sticker->SetPosition(state.currentPosition);
   sticker->SetActive(true);
 }

@@ -19,6 +19,7 @@ struct SpriteActionData {
   Ref<Sprite> sprite;
   Vec2 currentPosition;
   int order = 0;
+  float scale = 1;
 };
 
 // Stickers are tapped onto the picture or dragged there from the panel, moved, and dragged off it.
@@ -34,6 +35,7 @@ class SystemStickers : public Component, public ICommand {
   void Activate() { isActive = true; }  // a touch places the chosen sticker
   void Deactivate() { isActive = false; }
   void SelectItemIcon(const Ref<Sprite>& sprite);
+  void SetBrushSize(float size) { brushSize = size; }  // of those to come
   void Clear();
   void Undo() override;
 
@@ -55,7 +57,7 @@ class SystemStickers : public Component, public ICommand {
   void RemoveSprite(Ref<ItemSticker> sticker);
 
   Ref<ItemSticker> _stickerTemplate;
-  float stickerScaleFactor = 1.5f;
+  float stickerScaleFactor = 1.5f, brushSize = 1;
   std::string stickerSound = "fx_sticker";
   Ref<IconSprites> iconSprites;  // taken in turn when none is chosen
   Ref<CommandInvoker> commandInvoker;

@@ -8,6 +8,10 @@ REGISTER_TYPE(GlowPaintingSystem)
 
 // ---- strokes
 
+void StrokePaintingSystem::Prepare(const Ref<LayeredPicture>&) {
+  gameColoringBrushBase = nullptr;  // whichever is chosen is taken up anew
+}
+
 void StrokePaintingSystem::SetGameColoringBrushBase(const Ref<GameColoringBrushBase>& brush) {
   if (brush == gameColoringBrushBase) return;
   LetGo();  // another finger may have chosen it
@@ -82,7 +86,8 @@ void StrokePaintingSystem::Clear() {
 
 // ---- with the panel of brushes
 
-void SimplePaintingSystem::Prepare(const Ref<LayeredPicture>&) {
+void SimplePaintingSystem::Prepare(const Ref<LayeredPicture>& page) {
+  StrokePaintingSystem::Prepare(page);
   SC_systemStickers->CallBack_IconDragBegin = {this, &PaintingBase::Deactivate};
   SC_systemStickers->CallBack_IconDragEnd = {this, &PaintingBase::Activate};
   SC_systemStickers->CallBack_IconPlaced = {this, [this] { hasBeenDrawn = true; }};
@@ -208,7 +213,8 @@ void MultiLayerPaintingSystem::ComeAlive(const std::string& act) {
 
 // ---- light
 
-void GlowPaintingSystem::Prepare(const Ref<LayeredPicture>&) {
+void GlowPaintingSystem::Prepare(const Ref<LayeredPicture>& page) {
+  StrokePaintingSystem::Prepare(page);
   SC_PanelBrushGlow->CallBack_OnColoringBrushClick = {this, &StrokePaintingSystem::SetGameColoringBrushBase};
   SetGameColoringBrushBase(SC_PanelBrushGlow->SelectedBrush());
 }

@@ -14,6 +14,7 @@ class StrokePaintingSystem : public PaintingBase {
   void SetGameColoringBrushBase(const Ref<GameColoringBrushBase>& brush);
 
  protected:
+  void Prepare(const Ref<LayeredPicture>& page) override;
   virtual void BeforeStroke() {}
   bool Press(Vec2 place) override;
   void MoveTo(Vec2 place) override;
