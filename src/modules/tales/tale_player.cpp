@@ -12,6 +12,7 @@ namespace lumo::Tales {
 
 REGISTER_TYPE(BuiltInModuleConfig)
 REGISTER_TYPE(MiniGame_VideoPlayer)
+REGISTER_TYPE(MiniGame_VideoPlayerAnalytics)
 REGISTER_TYPE(MiniGame_VideoPlayerSuggestionBox)
 
 // A time span, of which a bare number counts days.
@@ -38,7 +39,7 @@ void MiniGame_VideoPlayer::Initialize(FairyTaleCustomData tale) {
   VP_VideoPlayer->Pause();
   StopNarration();
   _currentVideoPlayerData = tale;
-  SC_Analytics._watchHistory.push_back(tale.name);
+  SC_Analytics->VideoStarted(tale.name);
   _arrayVideoTimestampsList.clear();
   for (auto& text : tale.subtitles) _arrayVideoTimestampsList.push_back(PageTime(text));
   MakeSuggestions();
@@ -138,7 +139,7 @@ bool MiniGame_VideoPlayer::CanTurnPages(size_t fewestPages) const {
 void MiniGame_VideoPlayer::Trigger_ButtonClick_PreviousSubtitleClicked() {
   constexpr double justBegun = 1;  // seconds into a page in which "back" means the one before
   if (!CanTurnPages(2)) return;
-  ++SC_Analytics._backCount;
+  SC_Analytics->RewindClicked(false);
   const double now = VP_VideoPlayer->Time();
   auto& pages = _arrayVideoTimestampsList;
   if (pages[1] > now) return GoTo(0);
@@ -150,7 +151,7 @@ void MiniGame_VideoPlayer::Trigger_ButtonClick_NextSubtitleClicked() {
   const double now = VP_VideoPlayer->Time();
   auto& pages = _arrayVideoTimestampsList;
   if (!CanTurnPages(1) || pages.back() < now) return;
-  ++SC_Analytics._nextCount;
+  SC_Analytics->RewindClicked(true);
   auto page = std::ranges::find_if(pages, [=](double start) { return start > now; });
   if (page != pages.end()) GoTo(*page);
 }
@@ -188,19 +189,19 @@ void MiniGame_VideoPlayer::UpdateSound() {
 
 void MiniGame_VideoPlayer::Trigger_ButtonClick_PauseGame(bool val) {
   ManagerSounds::PlayEffect("fx_page17");
-  if (val && !_gamePaused) ++SC_Analytics._pauseCount;
+  if (val && !_gamePaused) ++SC_Analytics->_pauseCount;
   StopGame(val);
 }
 
 void MiniGame_VideoPlayer::Trigger_ButtonClick_ToggleReadingMode() {
-  SC_Analytics._narratorStatus ^= 1;
+  SC_Analytics->ReadingModeToggleClicked();
   ManagerSounds::PlayEffect("fx_page14");
   _isReadingMode = !_isReadingMode;
   UpdateSound();
 }
 
 void MiniGame_VideoPlayer::Trigger_ButtonClick_ToggleSeekButtons() {
-  SC_Analytics._seekStatus ^= 1;
+  SC_Analytics->SeekButtonsToggleClicked();
   ManagerSounds::PlayEffect("fx_page14");
   _seekButtonsHidden = !_seekButtonsHidden;
 }
@@ -221,7 +222,7 @@ void MiniGame_VideoPlayer::OnErrorReceived(const std::string& message) {
 void MiniGame_VideoPlayer::Leave(RequestStatus status) {
   if (hasLeft_) return;
   CleanUp();
-  CallBack_GameExit.Raise(SC_Analytics.GetAnalyticsData(), status);
+  CallBack_GameExit.Raise(SC_Analytics->GetAnalyticsData(), status);
 }
 
 void MiniGame_VideoPlayer::CleanUp() {

@@ -13,11 +13,18 @@ class BuiltInModuleConfig : public ModuleConfig {
   FIELDS(ModuleConfig, fairyTales)
 };
 
-struct MiniGame_VideoPlayerAnalytics {
+// What the child did, for the analytics.
+class MiniGame_VideoPlayerAnalytics : public Component {
+  FIELDS(Component)
+  METHODS(Component, ReadingModeToggleClicked, SeekButtonsToggleClicked, RewindClicked)
   int _pauseCount = 0, _backCount = 0, _nextCount = 0;
   std::vector<std::string> _watchHistory;
   int _seekStatus = 1, _narratorStatus = 1;
 
+  void VideoStarted(const std::string& name) { _watchHistory.push_back(name); }
+  void ReadingModeToggleClicked() { _narratorStatus ^= 1; }
+  void SeekButtonsToggleClicked() { _seekStatus ^= 1; }
+  void RewindClicked(bool isForward) { ++(isForward ? _nextCount : _backCount); }
   GameParameterBuilder GetAnalyticsData() const;
 };
 
@@ -43,7 +50,7 @@ class MiniGame_VideoPlayerSuggestionBox : public Component {
 
 // Shows a tale's film like a book: a voice reads it, or keeps quiet for a parent; pages turn; others follow at its end.
 class MiniGame_VideoPlayer : public Component {
-  FIELDS(Component, _isReadingMode, VP_VideoPlayer, Slider_ProgressFill, arraySeekButtons, _pageControls,
+  FIELDS(Component, _isReadingMode, SC_Analytics, VP_VideoPlayer, Slider_ProgressFill, arraySeekButtons, _pageControls,
          _panelDimPanelGO, Panel_VideoPaused, Panel_VideoPlaying, Panel_VideoFinished, Panel_Suggestions,
          GO_ItemSuggestionBox)
   METHODS(Component, Trigger_ButtonClick_ToggleReadingMode, Trigger_ButtonClick_ToggleSeekButtons,
@@ -97,7 +104,7 @@ class MiniGame_VideoPlayer : public Component {
   Ref<SceneObject> _panelDimPanelGO, Panel_VideoPaused, Panel_VideoPlaying, Panel_VideoFinished, Panel_Suggestions;
   Ref<MiniGame_VideoPlayerSuggestionBox> GO_ItemSuggestionBox;
 
-  MiniGame_VideoPlayerAnalytics SC_Analytics;
+  Ref<MiniGame_VideoPlayerAnalytics> SC_Analytics;
   FairyTaleCustomData _currentVideoPlayerData;
   std::vector<double> _arrayVideoTimestampsList;  // where the pages begin
   Ref<AudioClip> _myClip;

@@ -2,8 +2,10 @@
 
 #include <filesystem>
 
+#include "app/startup/auto_module_starter.h"
 #include "bench/visit.h"
 #include "engine/draw/picture.h"
+#include "engine/player/looking.h"
 #include "framework/core/localization_manager.h"
 #include "framework/moody_server.h"
 #include "framework/reports.h"
@@ -129,6 +131,23 @@ class TalesTest : public testing::Test {
   CatalogueEntry turnip;
   std::vector<FairyTaleCustomData> tales;
 };
+
+TEST(TalesScene, OpenedAloneShowsItsShelfAndPlaysATale) {
+  Child child{WithDrawing()};
+  child.drawsEveryFrame = true;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("FairyTales"));
+  PlayModuleAlone();
+  child.Wait(1);
+  const Ref<ModuleGameGridIcon> tale = FindFirst<ModuleGameGridIcon>();
+  const Vec2 place(tale->Position());
+  const Color picture = SeenAt(place);
+  tale->transform->SetLocalScale(0);
+  child.Step();
+  EXPECT_NE(SeenAt(place), picture) << "it lay behind the theatre";
+  tale->transform->SetLocalScale(1);
+  child.Tap(tale);
+  EXPECT_TRUE(child.WaitUntil([] { return Film() && Film()->Time() > 0.5; }));
+}
 
 TEST_F(TalesTest, PagesTurnAndTheVoiceGoesAlong) {
   Start();
