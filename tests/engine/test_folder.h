@@ -7,7 +7,9 @@
 #include <fstream>
 #include <iterator>
 #include <memory>
+#include <stdexcept>
 #include <string>
+#include <vector>
 
 #include "engine/player/player.h"
 
@@ -34,6 +36,17 @@ class TestFolder {
   void Write(const std::string& file, const std::string& text) const {
     std::filesystem::create_directories((path / file).parent_path());
     std::ofstream(path / file, std::ios::binary) << text;
+  }
+  // A file of the project's content with other texts in it.
+  void WriteChanged(const std::string& file, const std::vector<std::pair<std::string, std::string>>& changes) const {
+    std::ifstream original("content/" + file);
+    std::string text{std::istreambuf_iterator<char>(original), {}};
+    for (auto& [from, to] : changes) {
+      size_t at = text.find(from);
+      if (at == std::string::npos) throw std::runtime_error(file + " has no " + from);
+      for (; at != std::string::npos; at = text.find(from, at + to.size())) text.replace(at, from.size(), to);
+    }
+    Write("content/" + file, text);
   }
   std::string Read(const std::string& file) const {
     std::ifstream stream(path / file, std::ios::binary);

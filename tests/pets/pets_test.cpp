@@ -405,28 +405,15 @@ TEST(Pets, WhatIsHeldOverAWagonLeavesTheWishInSightAndIsForWhoSitsInIt) {
   EXPECT_EQ(FindAll<Item_Parallax>().size(), 2u);
 }
 
-static void WriteChanged(const TestFolder& folder, const std::string& file,
-                         const std::vector<std::pair<std::string, std::string>>& changes) {
-  std::ifstream original("content/" + file);
-  std::string text{std::istreambuf_iterator<char>(original), {}};
-  for (auto& [from, to] : changes) {
-    size_t at = text.find(from);
-    ASSERT_NE(at, std::string::npos) << from;
-    for (; at != std::string::npos; at = text.find(from, at + to.size())) text.replace(at, from.size(), to);
-  }
-  folder.Write("content/" + file, text);
-}
-
 TEST(Pets, ThingsKeepTheirScenesPlaceAndSizeAndWhatItLeavesOutIsNotMissed) {
   TestFolder folder;
-  WriteChanged(
-      folder, "pets/yard/scenes/Pets.json",
-      {{R"("SR_FrontRenderer": "Dish",)", ""}, {R"("name": "ToBath",)", R"("name": "ToBath", "scale": 0.8,)"}});
-  WriteChanged(folder, "pets/bath/scenes/MiniGame_Pets_Tub.json",
-               {{R"("name": "Towel",)", R"("name": "Towel", "at": [0.5, 0.2], "scale": [-0.8, 0.8],)"},
-                {R"("at": [0, 5.9],)", R"("at": [0, 5.9], "scale": 0.9,)"}});
-  WriteChanged(
-      folder, "pets/train/scenes/MiniGame_Pets_Parallax.json",
+  folder.WriteChanged("pets/yard/scenes/Pets.json", {{R"("SR_FrontRenderer": "Dish",)", ""},
+                                                     {R"("name": "ToBath",)", R"("name": "ToBath", "scale": 0.8,)"}});
+  folder.WriteChanged("pets/bath/scenes/MiniGame_Pets_Tub.json",
+                      {{R"("name": "Towel",)", R"("name": "Towel", "at": [0.5, 0.2], "scale": [-0.8, 0.8],)"},
+                       {R"("at": [0, 5.9],)", R"("at": [0, 5.9], "scale": 0.9,)"}});
+  folder.WriteChanged(
+      "pets/train/scenes/MiniGame_Pets_Parallax.json",
       {{R"("SR_Glow": "Shine",)", ""},
        {R"("at": [0, -2.4],)", R"("at": [1, -2.4],)"},
        {R"("at": [2.4, 7.6],)", R"("at": [2.4, 7.6], "scale": 0.8,)"},
@@ -471,8 +458,8 @@ TEST(Pets, ThingsKeepTheirScenesPlaceAndSizeAndWhatItLeavesOutIsNotMissed) {
 
 TEST(Pets, APopUpForPetsGetsAsWideAsTheirPhotoNeeds) {
   TestFolder folder;
-  WriteChanged(
-      folder, "pets/yard/scenes/Pets.json",
+  folder.WriteChanged(
+      "pets/yard/scenes/Pets.json",
       {{R"({ "template": "ImageSharePopup",)",
         R"({ "template": "ImageSharePopup", "ImageSharePopup": { "isPetsGame": true, "Image_Share_Pets": "Picture" },)"}});
   Child child(folder.Quiet());

@@ -79,14 +79,19 @@ void DatapackSelectorButton::Trigger_ButtonClick_OnClick() {
   instrument->SelectDataPack(ID);
 }
 
+void InstrumentSelectorButton::Choose(bool isActive) {
+  Mark(isActive);
+  if (button) button->SetButtonEnabled(!isActive);
+}
+
 void InstrumentSelectorButton::Mark(bool isActive) {
   viewActive->SetActive(isActive);
   viewIdle->SetActive(!isActive);
 }
 
 void PianoModeChanger::Switch(int ID) {
-  if (_lastID != -1) arrayButtons.at(static_cast<size_t>(_lastID))->Deactivate();
-  arrayButtons.at(static_cast<size_t>(ID))->Activate();
+  if (_lastID != -1) arrayButtons.at(static_cast<size_t>(_lastID))->Mark(false);
+  arrayButtons.at(static_cast<size_t>(ID))->Mark(true);
   _lastID = ID;
 }
 

@@ -63,15 +63,18 @@ class Instrument_Saxophone : public InstrumentBase {
   Tween _squash;
 };
 
-// The two looks of a button: chosen or not.
+// The two looks of a button: chosen or not. The chosen one takes no touch.
 class InstrumentSelectorButton : public Component {
-  FIELDS(Component, viewIdle, viewActive)
+  FIELDS(Component, button, viewIdle, viewActive)
   METHODS(Component, Activate, Deactivate)
-  void Activate() { Mark(true); }
-  void Deactivate() { Mark(false); }
+  void Activate() { Choose(true); }
+  void Deactivate() { Choose(false); }
+  void Mark(bool isActive);  // only its looks
 
  private:
-  void Mark(bool isActive);
+  void Choose(bool isActive);
+
+  Ref<ButtonPhysicsMS> button;
   Ref<SceneObject> viewIdle, viewActive;
 };
 

@@ -110,4 +110,9 @@ void MusicalInstrumentGamePlayController::Trigger_ButtonClick_ChangeMusicMode(bo
   _activeInstrument->SelectDataPack(mode ? 0 : 1);
 }
 
+void MusicalInstrumentGamePlayController::Trigger_ButtonClick_ExitGame() {
+  OnGameEndEvent.Raise();
+  ManagerSounds::PlayEffect("fx_page17");
+}
+
 }  // namespace lumo::Instruments

@@ -15,10 +15,13 @@ class InstrumentsPack : public Component {
 // One instrument is on the stage; the next has its sounds ready and slides in at the press of a button.
 class MusicalInstrumentGamePlayController : public Component {
   FIELDS(Component, _instrumentPackPhone, _instrumentPackTablet, SC_ModeSelectButton, _place, _lastPlace, _songBird)
-  METHODS(Component, Trigger_ButtonClick_NextInstrument, Trigger_ButtonClick_ChangeMusicMode)
+  METHODS(Component, Trigger_ButtonClick_NextInstrument, Trigger_ButtonClick_ChangeMusicMode,
+          Trigger_ButtonClick_ExitGame)
+  Event<> OnGameEndEvent;
   Routine StartGame(Ref<ModuleGameData> game);
   void Trigger_ButtonClick_NextInstrument();
   void Trigger_ButtonClick_ChangeMusicMode(bool mode);
+  void Trigger_ButtonClick_ExitGame();
   void OnWake() override;
 
  private:

@@ -19,6 +19,17 @@ static constexpr float kKeySeconds = 0.1f;
 void ButtonPhysicsMS::OnWake() {
   if (!TR_Content) TR_Content = transform;
   _scale = TR_Content->LocalScale().y;
+  SetCollider(_buttonCollider2D ? _buttonCollider2D : Get<Collider>());
+}
+
+void ButtonPhysicsMS::SetCollider(Ref<Collider> collider) {
+  _buttonCollider2D = collider;
+  SetButtonEnabled(buttonEnabled);
+}
+
+void ButtonPhysicsMS::SetButtonEnabled(bool enabled) {
+  buttonEnabled = enabled;
+  if (_buttonCollider2D) _buttonCollider2D->SetEnabled(enabled);
 }
 
 void ButtonPhysicsMS::OnPointerDown(PointerEvent&) {

@@ -16,8 +16,11 @@ struct DataKey {
 
 // A button on a collider that clicks as soon as it is touched.
 class ButtonPhysicsMS : public Component, public PointerDownHandler, public PointerUpHandler {
-  FIELDS(Component, TR_Content, doScale, onClick)
+  FIELDS(Component, TR_Content, doScale, onClick, buttonEnabled)
+  METHODS(Component, SetButtonEnabled, SetCollider)
   Event<> onClick;
+  void SetButtonEnabled(bool enabled);
+  void SetCollider(Ref<Collider> collider);  // its own, unless another is set
   void OnPointerDown(PointerEvent& event) override;
   void OnPointerUp(PointerEvent&) override { SetDown(false); }
   void OnWake() override;
@@ -29,8 +32,9 @@ class ButtonPhysicsMS : public Component, public PointerDownHandler, public Poin
   Ref<Transform> TR_Content;  // what moves; its own transform unless set
 
  private:
-  bool doScale = false, _isDown = false;
+  bool doScale = false, buttonEnabled = true, _isDown = false;
   float _scale = 1;
+  Ref<Collider> _buttonCollider2D;
 };
 
 // Sounds when a finger enters it, so that sliding over the keys plays a run.

@@ -18,8 +18,15 @@ void AudioPlayer::Listen(bool listens) {
 
 void AudioPlayer::StartBackgroundMusic(const Place& place) {
   if (!_instance) return;
-  std::string music = place.clipName.size() > 1 ? place.clipName : Utils::GetRandomElement(_instance->clipNames);
+  std::string& music = _instance->_currentBackgroundSound;
+  music = place.clipName.size() > 1 ? place.clipName : Utils::GetRandomElement(_instance->clipNames);
   ManagerSounds::PlayBackground(music, 0, 0, _instance->clipVolume);
+}
+
+void AudioPlayer::FadeOutBackground(float fadeOutTime) {
+  if (!_instance) return;
+  _instance->StopRoutines();
+  ManagerSounds::StopSound(_instance->_currentBackgroundSound, fadeOutTime);
 }
 
 void AudioPlayer::StopAudioPLayer() {
@@ -36,6 +43,10 @@ void AudioPlayer::Say(const std::string& line) {
 void AudioPlayer::Teach(const std::string& line) {
   if (PrefManager::GetValue<Gender>(PrefManager::kGender) == Gender::Female) return Say(line);
   ManagerSounds::PlayEffect(line);
+}
+
+void AudioPlayer::PlaySfx(const std::string& clipName, float) {
+  if (!ManagerSounds::GetPlayingAudioSource(clipName)) Say(clipName);
 }
 
 void AudioPlayer::PlayCharacterDscrptnSfx(CharacterType characterType) {

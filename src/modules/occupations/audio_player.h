@@ -18,6 +18,7 @@ class AudioPlayer : public Component {
   static inline Ref<Puppet> speaker;  // whose lips move
 
   static void StartBackgroundMusic(const Place& place = {});
+  static void FadeOutBackground(float fadeOutTime);
   static void StopAudioPLayer();
   static void Say(const std::string& line);
   static void Teach(const std::string& line);  // in the clear voice, which no man's lips follow
@@ -32,7 +33,7 @@ class AudioPlayer : public Component {
 
  private:
   void Listen(bool listens);
-  void PlaySfx(const std::string& clipName, float) { Say(clipName); }  // lines are always at full volume
+  void PlaySfx(const std::string& clipName, float);  // once at a time, and always at full volume
   void PlaySfxParallel(const std::string& clipName, float volume);
   void PlayCharacterDscrptnSfx(CharacterType characterType);
   void PlayReactionSfx(CharacterReactionType reaction);
@@ -45,7 +46,7 @@ class AudioPlayer : public Component {
   float clipVolume = 0.6f;
   RoutineHandle _introduction;
   Ref<CharacterModel> _introduced;
-  std::string _reactionSound;
+  std::string _reactionSound, _currentBackgroundSound;
 };
 
 }  // namespace lumo::Occupations

@@ -132,6 +132,13 @@ void PlayButtonMovement::MakeVisible(float time) {
   StartRoutine(ButtonMovement());
 }
 
+void PlayButtonMovement::MakeInvisible() {
+  Tween::KillTarget(_buttonSpriteRenderer);
+  _buttonSpriteRenderer->SetAlpha(0);
+  Get<Collider>()->SetEnabled(false);
+  SetActive(false);
+}
+
 Routine PlayButtonMovement::ButtonMovement() {
   float home = Position().x;
   co_await Seconds(0.6f);

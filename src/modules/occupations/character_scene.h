@@ -12,6 +12,7 @@ class PlayButtonMovement : public Component {
  public:
   float GetResizeClickPeriod() const { return std::max(2 * clickSizeEffectPeriod, 0.5f); }
   void MakeVisible(float time);
+  void MakeInvisible();
   void Clicked();
   void Resume();  // it bobs and can be tapped again
 

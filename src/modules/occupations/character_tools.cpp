@@ -27,16 +27,25 @@ void CharacterSceneObjectsParent::PopulateSceneWithObjects() {
 
 Routine CharacterSceneObjectsParent::CreateObjectsWithAnimation(Ref<CharacterModel> character) {
   for (auto& info : character->objectInfos) {
-    Ref<CharacterSceneObject> tool =
-        _characterSceneObjectList.emplace_back(Copy(CharacterSceneObjectTemplate, transform));
-    tool->Initialize(info);
-    tool->AfterDescriptionFinishedAction = {this, &CharacterSceneObjectsParent::OnSingleDescriptionFinished};
-    PopUp(tool, objectScalePeriod);
+    PopUp(CreateObject(CharacterSceneObjectTemplate, info), objectScalePeriod);
     ManagerSounds::PlayEffect(objectCreationSfxName, 0, 0, false, {}, kToolSfxVolume);
     co_await Seconds(objectScalePeriod);
   }
   _tutorial->Begin(_characterSceneObjectList);
   EventController::OnObjectsCreationCompleted.TriggerEvent();
+}
+
+void CharacterSceneObjectsParent::CreateObjectsWithoutAnimation(const Ref<CharacterSceneObject>& objectTemplate,
+                                                                const std::vector<CharacterObjectInfo>& infos) {
+  for (auto& info : infos) CreateObject(objectTemplate, info);
+}
+
+const Ref<CharacterSceneObject>& CharacterSceneObjectsParent::CreateObject(
+    const Ref<CharacterSceneObject>& objectTemplate, const CharacterObjectInfo& info) {
+  const auto& tool = _characterSceneObjectList.emplace_back(Copy(objectTemplate, transform));
+  tool->Initialize(info);
+  tool->AfterDescriptionFinishedAction = {this, &CharacterSceneObjectsParent::OnSingleDescriptionFinished};
+  return tool;
 }
 
 void CharacterSceneObjectsParent::ObjectClicked(CharacterSceneObject& tool) {

@@ -64,12 +64,16 @@ class CharacterSceneObjectsParent : public Component {
   void OnDisable() override { Listen(false); }
   void OnCharacterClick();
   void Silence();  // for good
+  void CreateObjectsWithoutAnimation(const Ref<CharacterSceneObject>& objectTemplate,
+                                     const std::vector<CharacterObjectInfo>& infos);
 
  private:
   void ObjectClickSfxHelper();
   void Listen(bool listens);
   void PopulateSceneWithObjects();  // once, however often it is asked
   Routine CreateObjectsWithAnimation(Ref<CharacterModel> character);
+  const Ref<CharacterSceneObject>& CreateObject(const Ref<CharacterSceneObject>& objectTemplate,
+                                                const CharacterObjectInfo& info);
   void ObjectClicked(CharacterSceneObject& tool);
   void OnSingleDescriptionFinished();
 

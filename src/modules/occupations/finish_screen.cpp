@@ -20,6 +20,19 @@ void FinishScreen::Show() {
   StartRoutine(Open());
 }
 
+void FinishScreen::Hide() {
+  StopRoutines();
+  CancelCalls();
+  for (const Mover& part : {Mover(_panel), Mover(_xButton)}) Tween::KillId(part.transform, true);
+  Tween::KillTarget(_rotatingImage);
+  for (auto& button : _characterButtonList) {
+    Tween::KillTarget(button);
+    button->onClick.Clear();
+    button->transform->SetLocalScale(0);
+  }
+  SetActive(false);
+}
+
 void FinishScreen::SetRandomThumbnails() {
   std::vector<Ref<CharacterModel>> others = Trades::All();
   std::erase(others, Trades::Selected());

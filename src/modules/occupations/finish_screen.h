@@ -13,6 +13,7 @@ class FinishScreen : public Component {
   METHODS(Component, OnXButtonClicked)
  public:
   void Show();
+  void Hide();  // at once; it can be shown again
   void OnXButtonClicked();
 
  private:

@@ -38,13 +38,19 @@ void OccupationsLobby::OnCharacterSelectionButtonClick(std::string characterType
   OccupationsSceneLoader::UnloadScene({}, kCharacterScene, {this, [this] { SetActive(false); }});
 }
 
+void ScenePopulatorLogic::ClearCharacters() {
+  for (auto& character : _characters) Destroy(Ref<SceneObject>(character->object));
+  _characters.clear();
+}
+
 void ScenePopulatorLogic::CreateCharacters() {
+  ClearCharacters();
   const std::vector<Ref<CharacterModel>> models = Trades::All();
   const float width = characterTemplate->Get<BoxCollider>()->size.x, spacing = _characterSpacing;
   const float leftX = -static_cast<float>(models.size() / 2) * (width + spacing) - (models.size() % 2 ? width / 2 : 0);
   float cursor = leftX + spacing;
   for (auto& model : models) {
-    Ref<CharacterLogic> character = Copy(characterTemplate, transform);
+    const Ref<CharacterLogic>& character = _characters.emplace_back(Copy(characterTemplate, transform));
     character->transform->SetLocalPosition(Vec2{cursor + width / 2, 0});
     character->Init(model);
     cursor += width + spacing;

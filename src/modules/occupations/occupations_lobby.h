@@ -26,12 +26,13 @@ class ScenePopulatorLogic : public Component {
   FIELDS(Component, characterTemplate, _characterSpacing)
  public:
   void OnFirstFrame() override { CreateCharacters(); }
+  void CreateCharacters();  // anew
+  void ClearCharacters();
 
  private:
-  void CreateCharacters();
-
   Ref<CharacterLogic> characterTemplate;
   float _characterSpacing = 1;
+  std::vector<Ref<CharacterLogic>> _characters;  // from left to right
 };
 
 // The finger scrolls the row, and layers behind it follow at their own speeds. Whoever is called comes to the middle.

@@ -12,8 +12,8 @@ REGISTER_TYPE(PlaySceneObjectsPanel)
 REGISTER_TYPE(PlaySceneUiObject)
 REGISTER_TYPE(PlayPlaceholderObject)
 
-static constexpr float kHiddenBarX = 5, kPanelTravel = 4, kHoverScale = 1.05f;
-static constexpr int kRestingSortOrder = 5, kOfferedOrder = 10, kDraggedOrder = 25;
+static constexpr float kHiddenBarX = 5, kPanelTravel = 4;
+static constexpr int kOfferedOrder = 10, kDraggedOrder = 25;
 
 void PlaySceneObjectsPanel::OnEnable() {
   EventController::OnPlaySceneWinHideUi.AddListener(this, &PlaySceneObjectsPanel::PlayCloseAnimation);
@@ -88,11 +88,15 @@ void PlaySceneUiObject::Initialize(const CharacterObjectInfo& info, int itemId, 
   constexpr float sizeInBar = 2.6f, smallestTarget = 2.2f;
   id = itemId;
   _renderer->sprite = info.sprite;
-  _strokeRenderer->sprite = info.whiteSprite;
+  _strokeRenderer->sprite = info.strokeSprite ? info.strokeSprite : info.whiteSprite;
+  _strokeRenderer->transform->SetLocalScale(_strokeRenderer->transform->LocalScale() * info.StrokeLocalScale);
   _defaultScale = info.ScaleFor(sizeInBar);
-  _placedScale = info.Scale();
+  _placedScale = info.Scale() * info.DraggableScaleDownFactor;
+  _scalableMult = info.ScaleFactor;
+  _restingSortOrder = info.RestingSortOrder;
   _defParent = transform->Parent();
   transform->SetLocalScale(_defaultScale);
+  transform->SetAngle(info.LocalRotation);
   Vec2 size = info.sprite->Size() * 1.15f;
   float least = smallestTarget / _defaultScale;
   _ownSize = {std::max(size.x, least), std::max(size.y, least)};
@@ -111,7 +115,7 @@ void PlaySceneUiObject::OnBeginDrag(PointerEvent& event) {
   auto voices = EventController::OnRequestParallelSfxLoop.TriggerEvent(_dragSfxname);
   if (!voices.empty()) _itemAudioSource = voices.front();
   Tween::KillTarget(transform);
-  Tween::Scale(this, _placedScale * kHoverScale, 0.2f);
+  Tween::Scale(this, _placedScale * _scalableMult, 0.2f);
   _offset = Vec2(Position()) - Vec2(Camera::Main()->ScreenToWorld(event.pressPosition));
   _draggedObjectTrail = VfxHandler::RequestVfx(VfxName::StarTrailMultiColour, transform);
   if (_draggedObjectTrail) _draggedObjectTrail->Initialize(-3, true, kVfxSeconds, "Game");
@@ -159,7 +163,7 @@ Routine PlaySceneUiObject::FlyIn(Ref<PlayPlaceholderObject> silhouette) {
   EventController::OnReactionSfxRequest.TriggerEvent(CharacterReactionType::Gratitute);
   ManagerSounds::PlayEffect(Utils::GetRandomElement(_correctPlacementSfxList));
   Get<Collider>()->SetEnabled(false);
-  ChangeSorting("Default", kRestingSortOrder);
+  ChangeSorting("Default", _restingSortOrder);
   transform->SetParent(silhouette->transform);
   Tween::MoveLocal(this, {}, 0.3f).SetEase(Ease::InOutSine);
   co_await Seconds(0.3f);
@@ -205,36 +209,46 @@ void PlaySceneUiObject::StopDragSound() {
 }
 
 void PlayPlaceholderObject::Initialize(const CharacterObjectInfo& info, int itemId) {
-  constexpr float minColliderSize = 3, colliderSizeReduceMult = 0.25f, rim = 0.09f;
+  constexpr float minColliderSize = 3, rim = 0.09f;
   id = itemId;
+  _info = info;
   transform->SetLocalPosition(info.CenterOver({}));
+  transform->SetAngle(info.LocalRotation);
+  for (auto& part : {_itemRenderer, _rimRenderer, _paleRenderer, _itemShadowRenderer})
+    part->order += info.RestingSortOrder - CharacterObjectInfo::kRestingSortOrder;
   _itemRenderer->sprite = _rimRenderer->sprite = info.whiteSprite;
   _paleRenderer->sprite = info.sprite;
   _rimRenderer->transform->SetLocalScale(1 + 2 * rim / info.size);
-  _hasShadow = info.HasShadow;
   _itemRenderer->transform->SetLocalScale(info.Scale());
   Vec2 size = info.sprite->Size() * info.Scale();
-  _placeHolderPivotTr->SetLocalPosition(Vec2{0, -size.y / 2});  // it grows from its lower edge
-  _itemRenderer->transform->SetLocalPosition(Vec2{0, size.y / 2});
-  LayShadowUnder(_itemShadowRenderer, size);
+  const float foot = info.PositionWithPivot ? size.y / 2 : 0;
+  _placeHolderPivotTr->SetLocalPosition(Vec2{0, -foot});
+  _itemRenderer->transform->SetLocalPosition(Vec2{0, foot});
+  LayShadowUnder(_itemShadowRenderer, size, info.ObjectShadowData);
   float enlarged = std::max(1.0f, minColliderSize / std::sqrt(size.x * size.y));
-  Get<BoxCollider>()->size = size * (enlarged * colliderSizeReduceMult);
+  Get<BoxCollider>()->size = size * (enlarged * info.ColliderSizeReduceMult);
 }
 
 void PlayPlaceholderObject::PopIn(float seconds) {
   PopUp(this, seconds).OnComplete(this, [this] {
-    _itemShadowRenderer->SetActive(_hasShadow);
+    EnableShadow(true);
     Tween::Scale(_itemRenderer, _itemRenderer->transform->LocalScale().x * 1.05f, 0.8f)
         .SetEase(Ease::InOutSine)
         .SetLoops(-1, LoopType::Yoyo);
   });
 }
 
+void PlayPlaceholderObject::EnableShadow(bool enable) { _itemShadowRenderer->SetActive(enable && _info.HasShadow); }
+
+void PlayPlaceholderObject::OffsetShadow() {
+  Tween::MoveLocalY(_itemShadowRenderer, -_info.shadowOffsetValue, 0.2f).SetRelative();
+}
+
 void PlayPlaceholderObject::TouchIn() {
   if (std::exchange(_isColliding, true)) return;
   ManagerSounds::PlayEffect("fx_pop1");
   Tween::KillTarget(_placeHolderPivotTr);
-  Tween::Scale(_placeHolderPivotTr, kHoverScale, 0.2f);
+  Tween::Scale(_placeHolderPivotTr, _info.ScaleFactor, 0.2f);
 }
 
 void PlayPlaceholderObject::TouchOut() {
@@ -244,8 +258,10 @@ void PlayPlaceholderObject::TouchOut() {
 }
 
 void PlayPlaceholderObject::Fill() {
-  if (auto effect = VfxHandler::RequestVfx(Utils::GetRandomElement(correctVfxsList), transform))
-    effect->Initialize(kRestingSortOrder - 1, false, kVfxSeconds, "Default");
+  if (auto effect = VfxHandler::RequestVfx(Utils::GetRandomElement(correctVfxsList), transform)) {
+    effect->initLocalScale *= _info.vfxScaleFactor;
+    effect->Initialize(_info.RestingSortOrder - 1, false, kVfxSeconds, "Default");
+  }
   _itemRenderer->SetActive(false);
   Get<Collider>()->SetEnabled(false);
 }

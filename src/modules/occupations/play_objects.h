@@ -17,12 +17,15 @@ class PlayPlaceholderObject : public Component {
   void TouchIn();
   void TouchOut();
   void Fill();  // its tool has arrived
+  void EnableShadow(bool enable);
+  void OffsetShadow();  // it sinks a little
 
  private:
   Ref<SpriteRenderer> _itemRenderer, _rimRenderer, _paleRenderer, _itemShadowRenderer;
   Ref<Transform> _placeHolderPivotTr;
   std::vector<VfxName> correctVfxsList;
-  bool _isColliding = false, _hasShadow = true;
+  CharacterObjectInfo _info;
+  bool _isColliding = false;
 };
 
 // A tool in the side bar, to be dragged onto its silhouette.
@@ -54,7 +57,8 @@ class PlaySceneUiObject : public Component, public BeginDragHandler, public Drag
   std::vector<std::string> _correctPlacementSfxList;
   Ref<ItemAudioSource> _itemAudioSource;
   Ref<Transform> _defParent;
-  float _defaultScale = 1, _placedScale = 1;
+  float _defaultScale = 1, _placedScale = 1, _scalableMult = 1;
+  int _restingSortOrder = 0;
   Vec2 _cardSize, _ownSize;  // it is taken by its card, too, and judged by itself
   Vec2 _offset;
   Grip _finger{this};

@@ -43,10 +43,16 @@ void CharacterSpineAnimator::PlayRandomAnimation() {
 }
 
 void PlaceView::Show(const Place& place) {
+  ClearObjects();
   _place = place;
   _background->sprite = place.backgroundSprite;
   for (auto& info : place.otherSprites)
     if (!info.shouldRenderAfterCutOuts) Create(info);
+}
+
+void PlaceView::ClearObjects() {
+  StopRoutines();  // nothing comes late
+  for (; !_objects.empty(); _objects.pop_back()) Destroy(Ref<SceneObject>(_objects.back()->object));
 }
 
 Routine PlaceView::ShowLateSprites() {
@@ -60,6 +66,7 @@ Routine PlaceView::ShowLateSprites() {
 void PlaceView::Create(const OtherSptriteInfo& info) {
   if (info.pet) return CreatePet(info);
   Ref<SpriteRenderer> picture = CopyAt(_otherSprite, Vec3(info.position, 0), transform);
+  _objects.push_back(picture->transform);
   picture->object->name = info.sprite->name;
   picture->sprite = info.sprite;
   picture->order = info.order;
@@ -69,18 +76,26 @@ void PlaceView::Create(const OtherSptriteInfo& info) {
   if (!info.HasShadow || info.shouldRenderAfterCutOuts) return;
   Ref<SpriteRenderer> shadow = Copy(_shadow, picture->transform);
   shadow->order = info.order - 1;
-  LayShadowUnder(shadow, info.sprite->Size());
+  LayShadowUnder(shadow, info.sprite->Size(), info.ObjectShadowData);
 }
 
 void PlaceView::CreatePet(const OtherSptriteInfo& info) {
   Ref<Puppet> pet = CopyAt(_pet, Vec3(info.position, 0), transform);
+  _objects.push_back(pet->transform);
   pet->design = info.pet;
   pet->transform->SetLocalScale(0);
   pet->SetActive(true);
   Tween::Scale(pet, info.scale, 0.3f).SetEase(Ease::OutBack);
 }
 
-void LayShadowUnder(const Ref<SpriteRenderer>& shadow, Vec2 size) {
+void LayShadowUnder(const Ref<SpriteRenderer>& shadow, Vec2 size, const ObjectShadow& own) {
+  if (own.ShadowSprite) {
+    shadow->sprite = own.ShadowSprite;
+    shadow->color = own.ShadowColor;
+    shadow->transform->SetLocalPosition(own.ShadowLocalPosition);
+    shadow->transform->SetLocalScale(own.ShadowLocalScale);
+    return shadow->transform->SetAngle(own.ShadoLocalRotation);
+  }
   shadow->transform->SetLocalPosition(Vec2{0, 0.08f - size.y / 2});
   shadow->transform->SetLocalScale(Vec3{size.x / shadow->sprite->Size().x, 0.5f, 1});
 }

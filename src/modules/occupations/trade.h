@@ -42,15 +42,40 @@ struct PrefManager {
   static int GetNumber(std::string_view key);
 };
 
+// Its place, size and turn count from the middle of what casts it.
+struct ObjectShadow {
+  Ref<Sprite> ShadowSprite;  // none: the usual one, below the thing
+  Color ShadowColor;
+  Vec3 ShadowLocalPosition, ShadowLocalScale{1, 1, 1};
+  float ShadoLocalRotation = 0;  // degrees
+  RECORD(ShadowSprite, ShadowColor, ShadowLocalPosition, ShadowLocalScale, ShadoLocalRotation)
+};
+
 // A tool. It stands with the middle of its lower edge on its foot.
 struct CharacterObjectInfo {
+  static constexpr int kRestingSortOrder = 5;  // right above the parts of its silhouette
   Ref<Sprite> sprite, whiteSprite;
   std::string descriptionClipName;
   float size = 3;         // its longer side
   Vec2 characterFoot;     // in the first place; where it works, its trade's TradeWork tells
   bool flies = false;     // in the first place, so it has no shadow there
   bool HasShadow = true;  // at work: none for what is turned about there
-  RECORD(sprite, whiteSprite, descriptionClipName, size, characterFoot, flies, HasShadow)
+
+  // At work, too.
+  float LocalRotation = 0;             // degrees
+  float ScaleFactor = 1.05f;           // while it is held, and of its silhouette below it
+  float DraggableScaleDownFactor = 1;  // once it was taken from the bar
+  Ref<Sprite> strokeSprite;            // around it in the bar; none: its silhouette
+  Vec3 StrokeLocalScale{1, 1, 1};
+  float vfxScaleFactor = 1;  // of the stars when it arrives
+  float ColliderSizeReduceMult = 0.25f;
+  bool PositionWithPivot = true;  // its silhouette grows from the lower edge, else from the middle
+  int RestingSortOrder = kRestingSortOrder;
+  float shadowOffsetValue = 0.1f;
+  ObjectShadow ObjectShadowData;
+  RECORD(sprite, whiteSprite, descriptionClipName, size, characterFoot, flies, HasShadow, LocalRotation, ScaleFactor,
+         DraggableScaleDownFactor, strokeSprite, StrokeLocalScale, vfxScaleFactor, ColliderSizeReduceMult,
+         PositionWithPivot, RestingSortOrder, shadowOffsetValue, ObjectShadowData)
 
   float ScaleFor(float longerSide) const { return longerSide / std::max(sprite->Size().x, sprite->Size().y); }
   float Scale() const { return ScaleFor(size); }
@@ -62,10 +87,11 @@ struct OtherSptriteInfo {
   Ref<Sprite> sprite;
   Ref<PuppetDesign> pet;  // in place of a picture, its feet on the position
   Vec2 position;
-  float scale = 1;
+  Vec3 scale{1, 1, 1};
   int order = 0;
   bool shouldRenderAfterCutOuts = false, HasShadow = false;
-  RECORD(sprite, pet, position, scale, order, shouldRenderAfterCutOuts, HasShadow)
+  ObjectShadow ObjectShadowData;
+  RECORD(sprite, pet, position, scale, order, shouldRenderAfterCutOuts, HasShadow, ObjectShadowData)
 };
 
 struct Place {
@@ -118,6 +144,7 @@ class PlaceView : public Component {
   FIELDS(Component, _background, _otherSprite, _shadow, _pet)
  public:
   void Show(const Place& place);
+  void ClearObjects();  // all but the backdrop
   void OnEnable() override { EventController::OnObjectsCreationCompleted.AddListener(this, &PlaceView::CreateObjects); }
   void OnDisable() override {
     EventController::OnObjectsCreationCompleted.RemoveListener(this, &PlaceView::CreateObjects);
@@ -132,8 +159,10 @@ class PlaceView : public Component {
   Place _place;
   Ref<SpriteRenderer> _background, _otherSprite, _shadow;
   Ref<Puppet> _pet;
+  std::vector<Ref<Transform>> _objects;
 };
 
-void LayShadowUnder(const Ref<SpriteRenderer>& shadow, Vec2 size);  // of a thing whose middle is the shadow's parent
+// Of a thing whose middle is the shadow's parent.
+void LayShadowUnder(const Ref<SpriteRenderer>& shadow, Vec2 size, const ObjectShadow& own = {});
 
 }  // namespace lumo::Occupations

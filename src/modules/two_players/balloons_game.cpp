@@ -77,7 +77,7 @@ void KW_VS_BalloonsGameBalloon::SetData(Callback<> onBlow) {
   SR_Body->color = look.color;
   _colorName = look.name;
   SR_Guest->sprite = look.guest;
-  PS_Blow->SetColor(SR_Body->color);
+  if (PS_Blow) PS_Blow->SetColor(SR_Body->color);
   Tween::Scale(this, maxScale, 0.2f);
   DriftForEver(GO_Content->transform, {}, {0.08f, 0.12f}, {1.7f, 1.2f});
 }
@@ -85,6 +85,7 @@ void KW_VS_BalloonsGameBalloon::SetData(Callback<> onBlow) {
 void KW_VS_BalloonsGameBalloon::Blow(const Ref<SpriteRenderer>& seat) {
   colliderBalloon->SetEnabled(false);
   GO_Content->SetActive(false);
+  if (!PS_Blow) return;
   PlayBalloonPop();
   PS_Blow->Play();
   if (!Speech::IsSpeaking()) ManagerSounds::PlayEffect(_colorName->name);  // later it would name the next one

@@ -22,7 +22,7 @@ class KW_VS_BalloonsGameBalloon : public Component {
  private:
   float maxScale = 1;
   std::vector<BalloonColor> arrayColors;
-  Ref<ItemParticleSystem> PS_Blow;
+  Ref<ItemParticleSystem> PS_Blow;  // without it, it only vanishes
   Ref<SceneObject> GO_Content;
   Ref<Collider> colliderBalloon;
   Ref<SpriteRenderer> SR_Body, SR_Guest;

@@ -119,6 +119,10 @@ void KW_VS_GameBase::SetGamePaused(bool val) {
   SC_PauseMenu->SetActive(val);
 }
 
+void KW_VS_GameBase::Trigger_ButtonClick_PlayPauseSound(bool isPause) {
+  ManagerSounds::PlayEffect(isPause ? "fx_gameready14" : "fx_page17");
+}
+
 void KW_VS_GameBase::PlayMusic(float volume, float fade) const {
   if (!_hasMusicDisabled) ManagerSounds::PlayBackground(kMusic, fade, 0, volume);
 }

@@ -10,11 +10,13 @@ namespace lumo::TwoPlayers {
 class KW_VS_GameBase : public Component {
   FIELDS(Component, _tutorialVoice, _hasMusicDisabled, SC_Tooltip, SC_PauseMenu, Text_TimerP1, Text_TimerP2,
          gameOrientation, SC_P1Score, SC_P2Score, SC_Winscreen, SC_P1Fan, SC_P2Fan)
+  METHODS(Component, SetGamePaused, Trigger_ButtonClick_PlayPauseSound)
   static constexpr int kWinningScore = 10;
   Event<GameParameterBuilder> CallBack_OnGameExit;
 
   void RestartGame();
   void SetGamePaused(bool val);
+  void Trigger_ButtonClick_PlayPauseSound(bool isPause);
   void PlayTutorialVoice();
   void ExitGame(bool isWinScreen);
 

@@ -47,8 +47,9 @@ void KW_VS_Game_Tooltip::Trigger_ButtonClick_OnPlayClicked() {
 }
 
 void KW_VS_Game_PauseMenu::Trigger_ButtonClick_OnPauseClicked() {
-  ManagerSounds::PlayEffect("fx_gameready14");
-  GetInParents<KW_VS_GameBase>()->SetGamePaused(true);
+  const auto game = GetInParents<KW_VS_GameBase>();
+  game->Trigger_ButtonClick_PlayPauseSound(true);
+  game->SetGamePaused(true);
   Input::IgnorePresses();  // a second tap would choose from the menu
 }
 

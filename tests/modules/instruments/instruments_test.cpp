@@ -5,6 +5,7 @@
 
 #include "engine/audio/backend.h"
 #include "engine/audio/sound_decoder.h"
+#include "engine/test_folder.h"
 #include "modules/instruments/instruments_controller.h"
 #include "play/game_list.h"
 #include "play/visitor.h"
@@ -191,6 +192,22 @@ TEST(Instruments, ComeOneAfterTheOtherOnATabletAndAHastySecondPressIsIgnored) {
     if (pictures) child.SavePicture(pictures + ("/" + name + ".png"));
   }
   child.Leave();
+}
+
+TEST(Instruments, ASelectorThatIsMarkedAsChosenTakesNoTouch) {
+  TestFolder folder;
+  folder.WriteChanged("modules/instruments/templates/InstrumentsPackSelector.json",
+                      {{R"("viewIdle": "Idle")", R"("button": ".", "viewIdle": "Idle")"}});
+  Child child(folder.Quiet());
+  ASSERT_TRUE(OpenAlone(child, "InstrumentPiano"));
+  child.Idle(1);
+  auto selector = FindObject("Selector B")->Get<DatapackSelectorButton>();
+  selector->Activate();
+  child.Tap(selector);
+  EXPECT_EQ(OnStage()->ActiveDataPackIndex(), 0);
+  selector->Deactivate();
+  child.Tap(selector);
+  EXPECT_EQ(OnStage()->ActiveDataPackIndex(), 1);
 }
 
 TEST(Instruments, OpenWithoutTheAppAfterTheirSplash) {

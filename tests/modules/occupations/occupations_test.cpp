@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/test_folder.h"
+#include "modules/occupations/audio_player.h"
 #include "modules/occupations/character_scene.h"
 #include "modules/occupations/occupations_controller.h"
 #include "modules/occupations/occupations_lobby.h"
@@ -327,10 +328,12 @@ TEST_F(Trade, TheBusPlaysALineOnceAndEndsADescription) {
   for (int twice = 0; twice < 2; ++twice) {
     EventController::OnPlaySfxRequest.TriggerEvent("fx_tx_try_again", 1);
     EventController::OnCharacterDscrptnSfxRequest.TriggerEvent(CharacterType::Cook);
+    EventController::OnItemClickSfxRequest.TriggerEvent("fx_children_cheer", 1);
     EventController::OnPlaySfxParallelRequest.TriggerEvent("fx_pop1", 0.5f);
     child.Wait(0.2f);
   }
-  EXPECT_THAT(child.sounds, testing::ElementsAre("fx_tx_try_again", "fx_tx_trade_cook_work", "fx_pop1", "fx_pop1"));
+  EXPECT_THAT(child.sounds, testing::ElementsAre("fx_tx_try_again", "fx_tx_trade_cook_work", "fx_children_cheer",
+                                                 "fx_pop1", "fx_pop1"));
   child.Tap(tools[0]);
   child.Idle(1);
   EventController::OnSelectedObjectDscrptnFinished.TriggerEvent();
@@ -384,9 +387,70 @@ TEST_F(Trade, AnEffectIsUsedAgainOnceItIsOver) {
   child.Leave();
 }
 
+TEST_F(Trade, AToolIsTurnedSizedAndShadedAsItsDataSay) {
+  for (auto& info : Trades::Selected()->objectInfos) {
+    info.LocalRotation = 90;
+    info.ScaleFactor = 1.5f;
+    info.DraggableScaleDownFactor = 0.5f;
+    info.RestingSortOrder = 8;
+    info.HasShadow = true;
+    info.ObjectShadowData = {Assets::Find<Sprite>("star"), Color::Black, {1, -1}, {2, 1, 1}, 45};
+  }
+  Ref<PlaySceneUiObject> tool = GoToWork();
+  const Ref<PlayPlaceholderObject> silhouette = FindFirst<PlayGameManager>()->SilhouetteOf(*tool);
+  const Ref<Transform> shadow = silhouette->transform->Find("Shadow");
+  EXPECT_EQ(shadow->Get<SpriteRenderer>()->sprite->name, "star");
+  EXPECT_NEAR(shadow->Angles().z, 135, 0.1f);
+  child.Press(tool->Position());
+  child.MoveTo(silhouette->Position());
+  child.Wait(0.5f);
+  EXPECT_NEAR(silhouette->transform->Find("Pivot")->LocalScale().x, 1.5f, 0.01f) << "below its tool";
+  child.Release();
+  child.Idle(2);
+  EXPECT_EQ(tool->transform->Parent(), silhouette->transform);
+  EXPECT_NEAR(tool->transform->LocalAngles().z, 0, 0.1f);
+  EXPECT_NEAR(tool->transform->LocalScale().x, 0.5f * Trades::Selected()->objectInfos.at(tool->id).Scale(), 0.01f);
+  EXPECT_EQ(tool->Get<SortingGroup>()->order, 8);
+}
+
+TEST_F(Trade, WhatWasPutAwayOrSetUpAnewIsThereOnce) {
+  const auto tools = Tools();
+  auto play = FindFirst<PlayButtonMovement>();
+  play->MakeInvisible();
+  EXPECT_FALSE(FindFirst<PlayButtonMovement>());
+  play->MakeVisible(0.2f);
+  FindFirst<CharacterSceneObjectsParent>()->CreateObjectsWithoutAnimation(tools.front(), {tools.front()->info});
+  EXPECT_EQ(FindAll<CharacterSceneObject>().size(), tools.size() + 1);
+  EXPECT_EQ(FindAll<CharacterSceneObject>().back()->transform->LocalScale().x, 1);
+
+  auto place = FindFirst<PlaceView>();
+  const size_t pictures = place->GetAllInChildren<SpriteRenderer>().size();
+  place->Show(Trades::Selected()->characterPlace);
+  child.Step();
+  EXPECT_EQ(place->GetAllInChildren<SpriteRenderer>().size(), pictures);
+  place->ClearObjects();
+  child.Step();
+  EXPECT_EQ(place->GetAllInChildren<SpriteRenderer>().size(), 1u) << "the backdrop";
+
+  AudioPlayer::FadeOutBackground(0.3f);
+  child.Idle(0.5f);
+  for (auto& voice : Audio::Playing()) EXPECT_FALSE(voice->Clip()->name.starts_with("music")) << voice->Clip()->name;
+
+  OccupationsSceneLoader::GoToLobby();
+  ASSERT_TRUE(Reaches<OccupationsLobby>());
+  FindFirst<ScenePopulatorLogic>()->CreateCharacters();
+  child.Idle(1);
+  EXPECT_EQ(FindAll<CharacterLogic>().size(), Trades::All().size());
+  EXPECT_NEAR(FindFirst<ParallaxBackLogic>()->SelectedCharacter()->Position().x, 0, 0.05f);
+}
+
 TEST_F(Trade, TheFinishScreenOpensAnotherTrade) {
   child.PlayToTheEnd();
-  child.Idle(3);
+  auto finish = FindFirst<FinishScreen>();
+  finish->Hide();
+  EXPECT_FALSE(FindFirst<FinishScreen>());
+  finish->Show();
+  child.Idle(4);
   const Vec2 portrait(FindObject("Others")->GetInChildren<ButtonScale>()->Position());
   child.Tap(portrait - Vec2{0, 1.9f});  // on its star, which hangs over the rim
   ASSERT_TRUE(Reaches<CharacterScene>());

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/test_folder.h"
 #include "framework/core/game_controller_base.h"
 #include "framework/core/localization_manager.h"
 #include "modules/two_players/answer_games.h"
@@ -192,6 +193,22 @@ TEST_P(TwoPlayers, ASecondTapOnPauseOrResumeDoesNothing) {
     EXPECT_EQ(FindObject("Resume") != nullptr, button == std::string("Pause"));
     EXPECT_EQ(Scores(), std::pair(0, 1));
   }
+}
+
+TEST(TwoPlayersBalloons, OneWithoutItsBurstVanishesInSilenceAndScoresNothing) {
+  TestFolder folder;
+  folder.WriteChanged("modules/two_players/scenes/VersusBalloons.json", {{R"("PS_Blow": "Burst",)", ""}});
+  Child child(folder.Quiet());
+  ASSERT_TRUE(OpenAlone(child, "VersusBalloons"));
+  child.Idle(0.6f);
+  TapIfShown(child, "Begin");
+  ASSERT_TRUE(child.IdleUntil([&] { return Target(child, true).has_value(); }, 9));
+  child.Tap(*Target(child, true));
+  child.Idle(1);
+  auto game = FindFirst<KW_VS_BalloonsGame>();
+  EXPECT_FALSE(game->BalloonOf(true)->IsWhole());
+  EXPECT_EQ(game->Score(true), 0);
+  EXPECT_FALSE(child.Heard("fx_balloons"));
 }
 
 class AnswerGames : public TwoPlayers {};
