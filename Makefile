@@ -10,6 +10,7 @@
 # make sheet     writes pictures of play to build/sheets: GAME=name,name or MODULE=name
 # make shot      writes a picture of a running scene: SCENE=name AT=seconds SIZE=1280x720 OUT=file.png
 # make ... FOCUS=minigames/story   builds only the shared code and those folders of src/, and lists only their games
+# make voices    records the English and German lines that have no recording yet; the first time it installs what speaks them
 # make format    lays out the C++ files; format-check only names those that need it
 
 SHELL := /bin/bash
@@ -23,7 +24,7 @@ $(foreach folder,$(FOCUS),$(if $(wildcard src/$(folder) src/$(folder).cpp src/$(
 
 FORMAT = find src tests cmake -name '*.cpp' -o -name '*.h' | xargs -P8 -n16
 
-.PHONY: help play package inspect test races soak browser bench games sheet shot format format-check include-check setup release debug threads
+.PHONY: help play package inspect test races soak browser bench games sheet shot voices format format-check include-check setup release debug threads
 
 help:
 	@sed -n 's/^# make/make/p' Makefile
@@ -70,6 +71,9 @@ shot: $(if $(SCENE),debug)
 	@[ -n '$(SCENE)' ] || { echo 'Which scene? make shot SCENE=name'; exit 1; }
 	@mkdir -p '$(dir $(OUT))'
 	@build/debug/lumo_tests shot '$(SCENE)' $(AT) $(SIZE) '$(OUT)' && echo '$(OUT)'
+
+voices: setup
+	@tools/voices/record
 
 # Twice, for once in a while it wants to change its own work.
 format: setup

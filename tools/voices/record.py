@@ -1,0 +1,113 @@
+"""Records what two lists of tools/content/lines have as missing, on all cores: record.py en.tsv de.tsv
+Several takes are made of each line, and the one that is understood best stays."""
+import csv
+import os
+import signal
+import sys
+from concurrent.futures import ProcessPoolExecutor, as_completed
+from dataclasses import dataclass
+from importlib import import_module
+from pathlib import Path
+
+import numpy as np
+
+from ear import understood
+from sound import RATE, between_pauses, save
+
+SURE = 0.86  # so well understood that no other take is made
+POOR = 0.4
+TALE = 5.4  # seconds: the pictures of a fairy tale wait no longer for a sentence
+
+
+@dataclass
+class Line:
+    language: str
+    who: str
+    what: str
+    words: str
+    file: Path
+    recording: Path | None
+
+
+def read_lines(table):
+    language = Path(table).stem
+    with open(table, newline="") as rows:
+        for row in csv.DictReader(rows, delimiter="\t", quoting=csv.QUOTE_NONE):
+            file = Path(row["folder"], "voice", language, row["name"] + ".opus")
+            yield Line(language, row["who"], row["what"], row["words"], file, Path(row["recorded"]) if row["recorded"] != "no" else None)
+
+
+def make_room(file, lines):
+    """What lies there may be the recording of another line by now: it moves to that one's place."""
+    for line in lines:
+        if line.recording == file != line.file:
+            make_room(line.file, lines)
+            os.rename(file, line.file)
+
+
+def record(line):
+    speaker = import_module({"en": "english", "de": "german"}[line.language])
+    sound, words = speaker.noise(line.words, line.who)
+    chance, heard = None, ""
+    if words:
+        chance, heard, said = best_take(line, words, speaker)
+        sound = said if sound is None else np.concatenate([0.5 * sound * np.abs(said).max() / np.abs(sound).max(), np.zeros(RATE // 12), said])
+    save(sound, line.words, line.file)
+    return chance, heard
+
+
+def best_take(line, words, speaker):
+    best = (-1, "", None)
+    for text, speed in takes(words, speaker):
+        parts = text.split("|")
+        which = next(i for i, part in enumerate(parts) if "{}" in part)
+        text = "".join(parts).format(words if words[-1] in ".!?" or "{}," in text else words.rstrip(":") + ".")
+        sound = between_pauses(speaker.say(text, line.who, speed), len(parts), which)
+        while line.what == "tale" and len(sound) > TALE * RATE:
+            speed += 0.05
+            sound = between_pauses(speaker.say(text, line.who, speed), 1, 0)
+        if sound is not None:
+            best = max(best, (*understood(sound, words, line.language), sound), key=lambda take: take[0])
+        if best[0] > SURE:
+            break
+    return best
+
+
+def takes(words, speaker):
+    """A few words are said best in company, and cut out."""
+    short = len(words.split()) <= 3
+    for speed in speaker.PACE["word" if short else "sentence"]:
+        for text in speaker.company(words) if short else ["{}"]:
+            yield text, speed
+
+
+def main():
+    lines = [line for table in sys.argv[1:] for line in read_lines(table)]
+    missing = [line for line in lines if not line.recording]
+    for line in missing:
+        make_room(line.file, lines)
+    signal.signal(signal.SIGTERM, signal.default_int_handler)
+    failed = False
+    with ProcessPoolExecutor(len(os.sched_getaffinity(0)), initializer=signal.signal, initargs=(signal.SIGINT, signal.SIG_IGN)) as pool:
+        jobs = {pool.submit(record, line): line for line in missing}
+        try:
+            for done, job in enumerate(as_completed(jobs), 1):
+                failed |= not tell(f"{done}/{len(jobs)}", jobs[job], job)
+        except KeyboardInterrupt:
+            pool.shutdown(wait=False, cancel_futures=True)
+            sys.exit("voices: stopped. What is recorded stays, and the next run goes on with the rest.")
+    sys.exit(failed)
+
+
+def tell(progress, line, job):
+    if fault := job.exception():
+        print(f"{progress}  {line.file} is not recorded: {fault}", flush=True)
+        return False
+    chance, heard = job.result()
+    mark = "a sound" if chance is None else f"{chance:.0%} understood"
+    print(f"{progress}  {line.file}  “{line.words}”  {mark}" + (f", heard as “{heard}”" if chance is not None and chance < POOR else ""), flush=True)
+    return True
+
+
+if __name__ == "__main__":
+    main()
