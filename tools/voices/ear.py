@@ -31,27 +31,34 @@ def whisper():
 
 
 def understood(sound, words, language):
-    """From 0 to 1, and what it hears by itself."""
-    ear = whisper()
-    tokens = Tokenizer(ear.hf_tokenizer, True, task="transcribe", language=language)
-    silence = np.zeros(RATE // 4)
-    sound = np.concatenate([silence, sound, silence])
-    features = ear.feature_extractor(resampled(sound, len(sound) * 2 // 3).astype(np.float32))
-    frames = features.shape[1]
-    size = 1000 if frames <= 1000 else 3000  # it takes in thirty seconds; ten are six times as quick
-    heard = ear.encode(np.ascontiguousarray(np.pad(features, ((0, 0), (0, max(0, size - frames))))[:, :size]))
+    """From 0 to 1."""
+    heard, frames, tokens = listen(sound, language)
 
     def likely(text):
-        chances = ear.model.align(heard, tokens.sot_sequence, [tokens.encode(" " + text)], frames)[0].text_token_probs
+        chances = whisper().model.align(heard, tokens.sot_sequence, [tokens.encode(" " + text)], frames)[0].text_token_probs
         return float(np.exp(np.mean(np.log(np.maximum(chances, 1e-9)))))
 
-    by_itself = ear.model.generate(heard, [tokens.sot_sequence + [tokens.no_timestamps]], beam_size=5, max_length=60)[0].sequences_ids[0]
-    by_itself = tokens.decode(by_itself).strip()
     words = re.sub(r"\[(.*?)\]", lambda found: WRITTEN.get(found[1], ""), words)
-    chance = max(map(likely, spellings(words, language)), default=0)
+    chance = max(map(likely, spellings(words, language) or [hears(sound, language)]))
     if words in LETTERS:  # its name must not be taken for another's
         chance /= sum(max(map(likely, spellings(letter, language))) for letter in LETTERS)
-    return chance, by_itself
+    return chance
+
+
+def hears(sound, language):
+    heard, _, tokens = listen(sound, language)
+    found = whisper().model.generate(heard, [tokens.sot_sequence + [tokens.no_timestamps]], beam_size=5, max_length=60)
+    return tokens.decode(found[0].sequences_ids[0]).strip()
+
+
+def listen(sound, language):
+    silence = np.zeros(RATE // 4)
+    sound = np.concatenate([silence, sound, silence])
+    features = whisper().feature_extractor(resampled(sound, len(sound) * 2 // 3).astype(np.float32))
+    frames = features.shape[1]
+    size = 1000 if frames <= 1000 else 3000  # it takes in thirty seconds; ten are six times as quick
+    heard = whisper().encode(np.ascontiguousarray(np.pad(features, ((0, 0), (0, max(0, size - frames))))[:, :size]))
+    return heard, frames, Tokenizer(whisper().hf_tokenizer, True, task="transcribe", language=language)
 
 
 def spellings(words, language):

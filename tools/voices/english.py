@@ -13,8 +13,8 @@ from misaki.en import G2P
 
 from sound import RATE, between_pauses, faded, resampled, stretched
 
-COMPANY = ["Listen. | “{}”", "The word is... | {}", "“{}”", "It says... | {}", "Say it with me. | “{}”", "“{}” | That is the word.", "What is it? | {}", "{}"]
-PACE = {"word": [0.9, 0.82, 1], "sentence": [0.75, 0.79, 0.71, 0.81, 0.69]}  # the latter are some 160 words a minute
+COMPANY = ["Listen. | “{}”", "The word is... | {}", "It says... | {}", "Say it with me. | “{}”", "“{}” | That is the word.", "What is it? | {}"]
+PACE = {"word": [0.9, 1], "sentence": [0.75, 0.79, 0.71]}  # 0.75 is some 160 words a minute
 VOICES = {"narrator": ("af_heart", 0), "girl": ("af_bella", 3), "boy": ("af_sky", 2), "man": ("am_michael", 0), "bear": ("am_fenrir", -2)}  # and semitones
 
 # Halves of sentences that the app puts together.

@@ -7,7 +7,7 @@ import numpy as np
 
 from sound import RATE, resampled
 
-COMPANY = ["Das Wort ist: | {}", "Hör zu. | {}", "{}", "Ein Wort: | „{}“", "„{}“ | So heißt das.", "Wir sagen: | {}"]
+COMPANY = ["Das Wort ist: | {}", "Ein Wort: | „{}“", "Wir sagen: | {}", "„{}“ | So heißt das."]
 PACE = {"word": [0.9, 0.8, 1], "sentence": [0.9, 0.8, 1, 0.75]}
 SEMITONES = {"girl": 4, "boy": 3, "man": -4, "bear": -5}
 

@@ -11,10 +11,10 @@ from pathlib import Path
 
 import numpy as np
 
-from ear import understood
+from ear import hears, understood
 from sound import RATE, between_pauses, save
 
-SURE = 0.86  # so well understood that no other take is made
+SURE = 0.9  # so well understood that no other take is made
 POOR = 0.4
 TALE = 5.4  # seconds: the pictures of a fairy tale wait no longer for a sentence
 
@@ -46,28 +46,30 @@ def make_room(file, lines):
 
 
 def record(line):
+    """How well it is understood, and what is heard if that isn't clear."""
     speaker = import_module({"en": "english", "de": "german"}[line.language])
     sound, words = speaker.noise(line.words, line.who)
-    chance, heard = None, ""
+    chance = None
     if words:
-        chance, heard, said = best_take(line, words, speaker)
+        chance, said = best_take(line, words, speaker)
         sound = said if sound is None else np.concatenate([0.5 * sound * np.abs(said).max() / np.abs(sound).max(), np.zeros(RATE // 12), said])
     save(sound, line.words, line.file)
-    return chance, heard
+    unclear = chance is not None and (chance < POOR or "[" in words)
+    return chance, hears(sound, line.language) if unclear else None
 
 
 def best_take(line, words, speaker):
-    best = (-1, "", None)
+    best = (-1, None)
     for text, speed in takes(words, speaker):
         parts = text.split("|")
         which = next(i for i, part in enumerate(parts) if "{}" in part)
-        text = "".join(parts).format(words if words[-1] in ".!?" or "{}," in text else words.rstrip(":") + ".")
+        text = text.replace("| ", "").format(words if words[-1] in ".!?" or "{}," in text else words.rstrip(":") + ".")
         sound = between_pauses(speaker.say(text, line.who, speed), len(parts), which)
         while line.what == "tale" and len(sound) > TALE * RATE:
             speed += 0.05
             sound = between_pauses(speaker.say(text, line.who, speed), 1, 0)
         if sound is not None:
-            best = max(best, (*understood(sound, words, line.language), sound), key=lambda take: take[0])
+            best = max(best, (understood(sound, words, line.language), sound), key=lambda take: take[0])
         if best[0] > SURE:
             break
     return best
@@ -105,7 +107,7 @@ def tell(progress, line, job):
         return False
     chance, heard = job.result()
     mark = "a sound" if chance is None else f"{chance:.0%} understood"
-    print(f"{progress}  {line.file}  “{line.words}”  {mark}" + (f", heard as “{heard}”" if chance is not None and chance < POOR else ""), flush=True)
+    print(f"{progress}  {line.file}  “{line.words}”  {mark}" + (f", heard as “{heard}”" if heard else ""), flush=True)
     return True
 
 
