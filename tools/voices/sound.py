@@ -43,7 +43,10 @@ def faded(sound, start, end):
 def stretched(sound, seconds):
     """As high as before, but slower, until it lasts so long."""
     tempo = len(sound) / RATE / seconds if seconds else 1
-    return sound if tempo >= 1 else np.frombuffer(ffmpeg(sound, "-af", f"rubberband=tempo={tempo}", "-f", "f32le"), dtype="<f4")
+    if tempo >= 1:
+        return sound
+    slower = f"apad=pad_dur=1,rubberband=tempo={tempo},atrim=duration={seconds}"  # it keeps the end back until more comes
+    return np.frombuffer(ffmpeg(sound, "-af", slower, "-f", "f32le"), dtype="<f4")
 
 
 def save(sound, words, file):
