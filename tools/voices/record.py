@@ -7,6 +7,7 @@ import sys
 from concurrent.futures import ProcessPoolExecutor, as_completed
 from dataclasses import dataclass
 from importlib import import_module
+from multiprocessing import active_children
 from pathlib import Path
 
 import numpy as np
@@ -46,16 +47,15 @@ def make_room(file, lines):
 
 
 def record(line):
-    """How well it is understood, and what is heard if that isn't clear."""
+    """Its sound, how well it is understood, and what is heard if that isn't clear."""
     speaker = import_module({"en": "english", "de": "german"}[line.language])
     sound, words = speaker.noise(line.words, line.who)
     chance = None
     if words:
         chance, said = best_take(line, words, speaker)
         sound = said if sound is None else np.concatenate([0.5 * sound * np.abs(said).max() / np.abs(sound).max(), np.zeros(RATE // 12), said])
-    save(sound, line.words, line.file)
     unclear = chance is not None and (chance < POOR or "[" in words)
-    return chance, hears(sound, line.language) if unclear else None
+    return sound, chance, hears(sound, line.language) if unclear else None
 
 
 def best_take(line, words, speaker):
@@ -83,32 +83,34 @@ def takes(words, speaker):
             yield text, speed
 
 
+def finish(job, line, progress):
+    """Saves what is recorded, and tells of it."""
+    try:
+        sound, chance, heard = job.result()
+        save(sound, line.words, line.file)
+    except Exception as fault:
+        print(f"{progress}  {line.file}  could not be recorded: {fault}", flush=True)
+        return False
+    mark = "a sound" if chance is None else f"{chance:.0%} understood"
+    print(f"{progress}  {line.file}  “{line.words}”  {mark}" + (f", heard as “{heard}”" if heard else ""), flush=True)
+    return True
+
+
 def main():
     lines = [line for table in sys.argv[1:] for line in read_lines(table)]
     missing = [line for line in lines if not line.recording]
     for line in missing:
         make_room(line.file, lines)
     signal.signal(signal.SIGTERM, signal.default_int_handler)
-    failed = False
     with ProcessPoolExecutor(len(os.sched_getaffinity(0)), initializer=signal.signal, initargs=(signal.SIGINT, signal.SIG_IGN)) as pool:
         jobs = {pool.submit(record, line): line for line in missing}
         try:
-            for done, job in enumerate(as_completed(jobs), 1):
-                failed |= not tell(f"{done}/{len(jobs)}", jobs[job], job)
+            finished = [finish(job, jobs[job], f"{done}/{len(jobs)}") for done, job in enumerate(as_completed(jobs), 1)]
         except KeyboardInterrupt:
-            pool.shutdown(wait=False, cancel_futures=True)
+            for process in active_children():
+                process.kill()
             sys.exit("voices: stopped. What is recorded stays, and the next run goes on with the rest.")
-    sys.exit(failed)
-
-
-def tell(progress, line, job):
-    if fault := job.exception():
-        print(f"{progress}  {line.file} is not recorded: {fault}", flush=True)
-        return False
-    chance, heard = job.result()
-    mark = "a sound" if chance is None else f"{chance:.0%} understood"
-    print(f"{progress}  {line.file}  “{line.words}”  {mark}" + (f", heard as “{heard}”" if heard else ""), flush=True)
-    return True
+    sys.exit(0 if all(finished) else 1)
 
 
 if __name__ == "__main__":

@@ -55,8 +55,11 @@ def save(sound, words, file):
     opus = ffmpeg(louder * sound, "-c:a", "libopus", "-b:a", "28k", "-application", "voip", "-fflags", "+bitexact", "-metadata", f"title={words}", "-f", "opus")
     file.parent.mkdir(parents=True, exist_ok=True)
     beside = file.with_suffix(".part")
-    beside.write_bytes(opus)
-    os.replace(beside, file)
+    try:
+        beside.write_bytes(opus)
+        os.replace(beside, file)
+    finally:
+        beside.unlink(missing_ok=True)
 
 
 def ffmpeg(sound, *options):
