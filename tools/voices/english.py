@@ -14,42 +14,43 @@ from misaki.en import G2P
 from sound import RATE, between_pauses, faded, resampled, stretched
 
 COMPANY = ["Listen. | “{}”", "The word is... | {}", "It says... | {}", "Say it with me. | “{}”", "“{}” | That is the word.", "What is it? | {}"]
-PACE = {"word": [0.9, 1], "sentence": [0.75, 0.79, 0.71]}  # 0.75 is some 160 words a minute
+PACE = {"few words": [0.9, 1], "sentence": [0.75, 0.79, 0.71]}  # 0.75 is some 160 words a minute
 VOICES = {"narrator": ("af_heart", 0), "girl": ("af_bella", 3), "boy": ("af_sky", 2), "man": ("am_michael", 0), "bear": ("am_fenrir", -2)}  # and semitones
 
 # Halves of sentences that the app puts together.
 HALVES = {
-    "is for": "“A,” | {}, | “apple.”", "is at the end of": "“X,” | {}, | “fox.”", "and for": "“Apple,” | {}, | “ant.”", "and": "“One,” | {}, | “two.”", "plus": "“One,” | {}, | “two.”",
-    "minus": "“Three,” | {}, | “one.”", "equals": "“Two plus one,” | {}, | “three.”", "equals what?": "“One plus one,” | {}", "What does": "{}, | “the cow,” eat?", "eat?": "“What does a cow,” | {}",
-    "eats": "“A cow,” | {}, | “grass.”", "is more than": "“Three,” | {}, | “two.”", "is less than": "“Two,” | {}, | “three.”", "Which two numbers make": "{}, | “five?”",
+    "is for": "“A,” | {}, | “apple.”", "is at the end of": "“X,” | {}, | “fox.”", "and for": "“Apple,” | {}, | “ant.”", "and": "“One,” | {}, | “two.”",
+    "plus": "“One,” | {}, | “two.”", "minus": "“Three,” | {}, | “one.”", "equals": "“Two plus one,” | {}, | “three.”", "equals what?": "“One plus one,” | {}",
+    "What does": "{}, | “the cow,” eat?", "eat?": "“What does a cow,” | {}", "eats": "“A cow,” | {}, | “grass.”", "is more than": "“Three,” | {}, | “two.”",
+    "is less than": "“Two,” | {}, | “three.”", "Which two numbers make": "{}, | “five?”",
 }
 
 # Words that the dictionary lacks, or that are understood better so.
 SAID = {
-    "lumo": "lˈumO", "zubi": "zˈubi", "pemma": "pˈɛmə", "mia": "mˈiə", "broccoli": "bɹˈɑkəli", "sandcastle": "sˈændkˌæsᵊl", "tyrannosaurus": "təɹˌænəsˈɔɹəs", "stegosaurus": "stˌɛɡəsˈɔɹəs",
-    "mitten": "mˈɪtᵊn", "doughnut": "dˈOnˌʌt", "shell": "ʃˈɛᵊl", "foal": "fˈOᵊl",
+    "lumo": "lˈumO", "zubi": "zˈubi", "pemma": "pˈɛmə", "mia": "mˈiə", "broccoli": "bɹˈɑkəli", "sandcastle": "sˈændkˌæsᵊl", "tyrannosaurus": "təɹˌænəsˈɔɹəs",
+    "stegosaurus": "stˌɛɡəsˈɔɹəs", "mitten": "mˈɪtᵊn", "doughnut": "dˈOnˌʌt", "shell": "ʃˈɛᵊl", "foal": "fˈOᵊl",
 }
 
 # The phonemes of our lines and of eSpeak NG in the model's signs.
-OURS = dict(aa="ɑ", ae="æ", ah="ʌ", ao="ɔ", aw="W", ax="ə", ay="I", ch="ʧ", dh="ð", eh="ɛ", er="ɜɹ", ey="A", g="ɡ", hh="h", ih="ɪ", iy="i", jh="ʤ", ng="ŋ", ow="O", oy="Y", r="ɹ", sh="ʃ", th="θ",
-            uh="ʊ", uw="u", y="j", zh="ʒ")
-ESPEAKS = {"a^ɪ": "I", "a^ʊ": "W", "d^ʒ": "ʤ", "e^ɪ": "A", "t^ʃ": "ʧ", "ɔ^ɪ": "Y", "o^ʊ": "O", "ə^l": "ᵊl", "ɜːɹ": "ɜɹ", "ɜː": "ɜɹ", "ɪ^ə": "iə", "ɚ": "əɹ", "ɐ": "ə", "r": "ɹ", "g": "ɡ", "ʔ": "t",
-           "ɾ": "T", "ː": "", "^": "", "e": "A", "x": "k"}
-
-# What letters say, and a hum: cut out of a word, for alone the voice adds a vowel to it. The word, its speed, from where to where (seconds; the model says it always alike), and how long it is to last.
-SOUNDS = {
-    "f f f f": ("fˈit", 0.5, 0.02, 0.26, 0.45), "s s s s": ("sˈit", 0.5, 0.02, 0.31, 0.45), "sh": ("ʃˈit", 0.5, 0.02, 0.26, 0.45), "hh hh hh": ("hˈɑt", 0.5, 0.02, 0.23, 0.45),
-    "v v v v": ("vˈæn", 0.5, 0.02, 0.15, 0.45), "z z z z": ("zˈɪp", 0.5, 0.1, 0.28, 0.45), "m m m m": ("mˈæn", 0.5, 0.02, 0.15, 0.45), "n n n n": ("nˈæp", 0.5, 0.02, 0.25, 0.45),
-    "l l l l": ("lːːˈɛt", 0.5, 0.02, 0.26, 0.45), "r r r r": ("ɹːːˈæt", 0.5, 0.02, 0.28, 0.45),
-    "ae1": ("ˈæt", 0.75, 0, 0.26, 0.32), "eh1": ("ˈɛt", 0.75, 0, 0.25, 0.32), "ih1": ("ˈɪt", 0.75, 0, 0.24, 0.32), "aa1": ("ˈɑt", 0.75, 0, 0.29, 0.32), "ah1": ("ˈʌt", 0.75, 0, 0.27, 0.32),
-    "b ax": ("bˈʌt", 0.8, 0, 0.27, 0), "d ax": ("dˈʌk", 0.8, 0, 0.28, 0), "g ax": ("ɡˈʌt", 0.8, 0, 0.27, 0), "jh ax": ("ʤˈʌt", 0.8, 0, 0.28, 0), "k hh": ("kˈʌt", 0.8, 0, 0.21, 0),
-    "p hh": ("pˈʌt", 0.8, 0, 0.21, 0), "t hh": ("tˈʌk", 0.8, 0, 0.21, 0), "k w": ("kwˈʌt", 0.8, 0, 0.27, 0), "w w w": ("wˈʌt", 0.8, 0, 0.18, 0), "y y y": ("jˈʌt", 0.8, 0, 0.28, 0),
-    "k s s": ("ˈɑks", 0.7, 0.42, 0.65, 0),
+OURS = dict(aa="ɑ", ae="æ", ah="ʌ", ao="ɔ", aw="W", ax="ə", ay="I", ch="ʧ", dh="ð", eh="ɛ", er="ɜɹ", ey="A", g="ɡ", hh="h", ih="ɪ", iy="i", jh="ʤ", ng="ŋ",
+            ow="O", oy="Y", r="ɹ", sh="ʃ", th="θ", uh="ʊ", uw="u", y="j", zh="ʒ")
+ESPEAKS = {
+    "a^ɪ": "I", "a^ʊ": "W", "d^ʒ": "ʤ", "e^ɪ": "A", "t^ʃ": "ʧ", "ɔ^ɪ": "Y", "o^ʊ": "O", "ə^l": "ᵊl", "ɜːɹ": "ɜɹ", "ɜː": "ɜɹ", "ɪ^ə": "iə", "ɚ": "əɹ", "ɐ": "ə", "r": "ɹ",
+    "g": "ɡ", "ʔ": "t", "ɾ": "T", "ː": "", "^": "", "e": "A", "x": "k",
 }
 
-
-def company(words):
-    return [HALVES[words]] if words in HALVES else COMPANY
+# What letters say, and a hum, are cut out of a word, for alone the voice adds a vowel to them. The word, its speed, from where to where (in seconds; it is
+# always said alike), and how long it is to last.
+SOUNDS = {
+    "f f f f": ("fˈit", 0.5, 0.02, 0.26, 0.45), "s s s s": ("sˈit", 0.5, 0.02, 0.31, 0.45), "sh": ("ʃˈit", 0.5, 0.02, 0.26, 0.45),
+    "hh hh hh": ("hˈɑt", 0.5, 0.02, 0.23, 0.45), "v v v v": ("vˈæn", 0.5, 0.02, 0.15, 0.45), "z z z z": ("zˈɪp", 0.5, 0.1, 0.28, 0.45),
+    "m m m m": ("mˈæn", 0.5, 0.02, 0.15, 0.45), "n n n n": ("nˈæp", 0.5, 0.02, 0.25, 0.45), "l l l l": ("lːːˈɛt", 0.5, 0.02, 0.26, 0.45),
+    "r r r r": ("ɹːːˈæt", 0.5, 0.02, 0.28, 0.45), "ae1": ("ˈæt", 0.75, 0, 0.26, 0.32), "eh1": ("ˈɛt", 0.75, 0, 0.25, 0.32), "ih1": ("ˈɪt", 0.75, 0, 0.24, 0.32),
+    "aa1": ("ˈɑt", 0.75, 0, 0.29, 0.32), "ah1": ("ˈʌt", 0.75, 0, 0.27, 0.32), "b ax": ("bˈʌt", 0.8, 0, 0.27, 0), "d ax": ("dˈʌk", 0.8, 0, 0.28, 0),
+    "g ax": ("ɡˈʌt", 0.8, 0, 0.27, 0), "jh ax": ("ʤˈʌt", 0.8, 0, 0.28, 0), "k hh": ("kˈʌt", 0.8, 0, 0.21, 0), "p hh": ("pˈʌt", 0.8, 0, 0.21, 0),
+    "t hh": ("tˈʌk", 0.8, 0, 0.21, 0), "k w": ("kwˈʌt", 0.8, 0, 0.27, 0), "w w w": ("wˈʌt", 0.8, 0, 0.18, 0), "y y y": ("jˈʌt", 0.8, 0, 0.28, 0),
+    "k s s": ("ˈɑks", 0.7, 0.42, 0.65, 0),
+}
 
 
 def say(text, who, speed):

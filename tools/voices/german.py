@@ -8,22 +8,19 @@ import numpy as np
 from sound import RATE, resampled
 
 COMPANY = ["Das Wort ist: | {}", "Ein Wort: | „{}“", "Wir sagen: | {}", "„{}“ | So heißt das."]
-PACE = {"word": [0.9, 0.8, 1], "sentence": [0.9, 0.8, 1, 0.75]}
+PACE = {"few words": [0.9, 0.8, 1], "sentence": [0.9, 0.8, 1, 0.75]}
+HALVES = {}
 SEMITONES = {"girl": 4, "boy": 3, "man": -4, "bear": -5}
 
 # Words that it reads as if they were spelled otherwise, mostly borrowed ones.
 SPELLED = {
-    "Hi!": "Hai!", "Wow": "Wau", "Orange": "Orongsche", "Clever": "Klewer", "Jeep": "Dschiep", "Yo-Yo": "Jojo", "Cupcake": "Kapp-Kehk", "Clown": "Klaun", "T-Shirt": "Tie Schört",
-    "Hallöchen": "Hallöh-chen", "Puzzles": "Pusels", "baby": "bebi", "Pizzazeit": "Pitza-Zeit", "Papagei": "Papagai", "Nilpferd": "Nihl-Pferd", "Koala": "Ko-ala", "Keks": "Kehks",
-    "Teddybär": "Teddi-Bär", "Oval": "Owahl", "Saxofon": "Saksofohn", "Erntezeit": "Ernte-Zeit", "Delfin": "Delfien",
+    "Hi!": "Hai!", "Wow": "Wau", "Orange": "Orongsche", "Clever": "Klewer", "Jeep": "Dschiep", "Yo-Yo": "Jojo", "Cupcake": "Kapp-Kehk", "Clown": "Klaun",
+    "T-Shirt": "Tie Schört", "Hallöchen": "Hallöh-chen", "Puzzles": "Pusels", "baby": "bebi", "Pizzazeit": "Pitza-Zeit", "Papagei": "Papagai", "Nilpferd": "Nihl-Pferd",
+    "Koala": "Ko-ala", "Keks": "Kehks", "Teddybär": "Teddi-Bär", "Oval": "Owahl", "Saxofon": "Saksofohn", "Erntezeit": "Ernte-Zeit", "Delfin": "Delfien",
 }
 
 # It is muffled: over music, half of its words were lost. So it gets the English narrator's timbre (hertz: decibels).
 BRIGHTER = {0: -2, 150: -3, 250: 0, 350: -5, 450: 6, 600: 6.4, 850: 7.4, 1200: 9.6, 1700: 8.2, 2400: 10.2, 3400: 7.1, 4800: 12.3, 6500: 9.5, 7600: 4, 8200: -40, 12000: -60}
-
-
-def company(words):
-    return COMPANY
 
 
 def say(text, who, speed):

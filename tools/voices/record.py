@@ -7,6 +7,7 @@ import sys
 from concurrent.futures import ProcessPoolExecutor, as_completed
 from dataclasses import dataclass
 from importlib import import_module
+from itertools import product
 from multiprocessing import active_children
 from pathlib import Path
 
@@ -43,6 +44,7 @@ def make_room(file, lines):
     for line in lines:
         if line.recording == file != line.file:
             make_room(line.file, lines)
+            line.file.parent.mkdir(parents=True, exist_ok=True)
             os.rename(file, line.file)
 
 
@@ -77,10 +79,9 @@ def best_take(line, words, speaker):
 
 def takes(words, speaker):
     """A few words are said best in company, and cut out."""
-    short = len(words.split()) <= 3
-    for speed in speaker.PACE["word" if short else "sentence"]:
-        for text in speaker.company(words) if short else ["{}"]:
-            yield text, speed
+    few = len(words.split()) <= 3 or words in speaker.HALVES
+    texts = [speaker.HALVES[words]] if words in speaker.HALVES else speaker.COMPANY if few else ["{}"]
+    return product(texts, speaker.PACE["few words" if few else "sentence"])
 
 
 def finish(job, line, progress):
