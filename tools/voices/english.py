@@ -17,12 +17,10 @@ COMPANY = ["Listen. | “{}”", "The word is... | {}", "It says... | {}", "Say 
 PACE = {"few words": [0.9, 1], "sentence": [0.75, 0.79, 0.71]}  # 0.75 is some 160 words a minute
 VOICES = {"narrator": ("af_heart", 0), "girl": ("af_bella", 3), "boy": ("af_sky", 2), "man": ("am_michael", 0), "bear": ("am_fenrir", -2)}  # and semitones
 
-# Halves of sentences that the app puts together.
-HALVES = {
-    "is for": "“A,” | {}, | “apple.”", "is at the end of": "“X,” | {}, | “fox.”", "and for": "“Apple,” | {}, | “ant.”", "and": "“One,” | {}, | “two.”",
-    "plus": "“One,” | {}, | “two.”", "minus": "“Three,” | {}, | “one.”", "equals": "“Two plus one,” | {}, | “three.”", "equals what?": "“One plus one,” | {}",
-    "What does": "{}, | “the cow,” eat?", "eat?": "“What does a cow,” | {}", "eats": "“A cow,” | {}, | “grass.”", "is more than": "“Three,” | {}, | “two.”",
-    "is less than": "“Two,” | {}, | “three.”", "Which two numbers make": "{}, | “five?”",
+# Pieces of sentences that the app puts together, and that are hard to understand alone.
+PIECES = {
+    "is for": "“A,” | {}, | “apple.”", "and for": "“Apple,” | {}, | “ant.”", "is at the end of": "“X,” | {}, | “fox.”", "equals": "“Two plus one,” | {}, | “three.”",
+    "equals what?": "“One plus one,” | {}", "Which two numbers make": "{}, | “five?”", "eat?": "“What does a cow,” | {}",
 }
 
 # Words that the dictionary lacks, or that are understood better so.

@@ -9,7 +9,7 @@ from sound import RATE, resampled
 
 COMPANY = ["Das Wort ist: | {}", "Ein Wort: | „{}“", "Wir sagen: | {}", "„{}“ | So heißt das."]
 PACE = {"few words": [0.9, 0.8, 1], "sentence": [0.9, 0.8, 1, 0.75]}
-HALVES = {}
+PIECES = {}
 SEMITONES = {"girl": 4, "boy": 3, "man": -4, "bear": -5}
 
 # Words that it reads as if they were spelled otherwise, mostly borrowed ones.

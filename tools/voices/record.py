@@ -2,6 +2,7 @@
 Several takes are made of each line, and the one that is understood best stays."""
 import csv
 import os
+import re
 import signal
 import sys
 from concurrent.futures import ProcessPoolExecutor, as_completed
@@ -74,14 +75,17 @@ def best_take(line, words, speaker):
             best = max(best, (understood(sound, words, line.language), sound), key=lambda take: take[0])
         if best[0] > SURE:
             break
+    if best[1] is None:
+        raise ValueError("it could not be cut out of what was said around it")
     return best
 
 
 def takes(words, speaker):
-    """A few words are said best in company, and cut out."""
-    few = len(words.split()) <= 3 or words in speaker.HALVES
-    texts = [speaker.HALVES[words]] if words in speaker.HALVES else speaker.COMPANY if few else ["{}"]
-    return product(texts, speaker.PACE["few words" if few else "sentence"])
+    """What to say, and how fast. A few words are said best in company, and cut out."""
+    piece = speaker.PIECES.get(words)
+    if len(re.sub(r"\[.*?\]", "it", words).split()) > 3 and not piece:
+        return product(["{}"], speaker.PACE["sentence"])
+    return [*product([piece] if piece else [], speaker.PACE["sentence"]), *product(speaker.COMPANY, speaker.PACE["few words"])]
 
 
 def finish(job, line, progress):
