@@ -107,7 +107,9 @@ def main():
     for line in missing:
         make_room(line.file, lines)
     signal.signal(signal.SIGTERM, signal.default_int_handler)
-    with ProcessPoolExecutor(len(os.sched_getaffinity(0)), initializer=signal.signal, initargs=(signal.SIGINT, signal.SIG_IGN)) as pool:
+    memory = os.sysconf("SC_PHYS_PAGES") * os.sysconf("SC_PAGE_SIZE") / 2**30
+    processes = max(1, min(len(os.sched_getaffinity(0)), int(memory / 2)))  # each takes a gigabyte
+    with ProcessPoolExecutor(processes, initializer=signal.signal, initargs=(signal.SIGINT, signal.SIG_IGN)) as pool:
         jobs = {pool.submit(record, line): line for line in missing}
         try:
             finished = [finish(job, jobs[job], f"{done}/{len(jobs)}") for done, job in enumerate(as_completed(jobs), 1)]
