@@ -42,7 +42,7 @@ void PathObjectMove::MoveToStart(const Ref<TracingPath>& path) {
   Stop();
   _path = path;
   SetPosition(PlaceOf(0));
-  if (path->curve.Length() == 0) transformScale->Run();
+  if (transformScale && path->curve.Length() == 0) transformScale->Run();
   Move();
 }
 

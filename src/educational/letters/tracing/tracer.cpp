@@ -132,7 +132,6 @@ void Tracer::DrawHand(Vec2 finger) {
   const bool isOnTheShape = HasStrokesLeft() && shape->Covers(shape->content->ToLocal(finger));
   if (isOnTheShape) DisableHandTracing();
   if (!hand) return;
-  selectedTracingPath ? SetHandClickSize() : SetHandDefaultSize();  // it presses on the paper as it paints
   hand->transform->SetPosition(finger);
   hand->SetActive(isOnTheShape);
 }
