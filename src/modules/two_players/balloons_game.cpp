@@ -51,8 +51,11 @@ void KW_VS_BalloonsGame::OnUpdate() {
 
 void KW_VS_BalloonsGame::TouchAt(Vec2 point) {
   for (auto& collider : Query::AllAt(point, {.layerMask = 1 << kBalloonLayer}))
-    if (auto balloon = collider->Get<KW_VS_BalloonsGameBalloon>())
-      return balloon->Blow(NextPrize(balloon == _one.balloon));
+    if (auto balloon = collider->Get<KW_VS_BalloonsGameBalloon>()) {
+      const bool isPlayerOne = balloon == _one.balloon;
+      if (!balloon->Blow(NextPrize(isPlayerOne))) SpawnBalloon(isPlayerOne);
+      return;
+    }
   if (std::abs(point.y) <= kMiddleBand) return;
   const bool isPlayerOne = point.y < 0;
   Log::Info(isPlayerOne ? "Player one missed" : "Player two missed");
@@ -82,10 +85,10 @@ void KW_VS_BalloonsGameBalloon::SetData(Callback<> onBlow) {
   DriftForEver(GO_Content->transform, {}, {0.08f, 0.12f}, {1.7f, 1.2f});
 }
 
-void KW_VS_BalloonsGameBalloon::Blow(const Ref<SpriteRenderer>& seat) {
+bool KW_VS_BalloonsGameBalloon::Blow(const Ref<SpriteRenderer>& seat) {
   colliderBalloon->SetEnabled(false);
   GO_Content->SetActive(false);
-  if (!PS_Blow) return;
+  if (!PS_Blow) return false;
   PlayBalloonPop();
   PS_Blow->Play();
   if (!Speech::IsSpeaking()) ManagerSounds::PlayEffect(_colorName->name);  // later it would name the next one
@@ -97,6 +100,7 @@ void KW_VS_BalloonsGameBalloon::Blow(const Ref<SpriteRenderer>& seat) {
       .Append(Tween::Scale(SR_Guest, 0, 0.1f))
       .SetTarget(this);
   CallLater(0.2f, _onBlow);
+  return true;
 }
 
 }  // namespace lumo::TwoPlayers

@@ -15,14 +15,14 @@ struct BalloonColor {
 class KW_VS_BalloonsGameBalloon : public Component {
   FIELDS(Component, maxScale, arrayColors, PS_Blow, GO_Content, colliderBalloon, SR_Body, SR_Guest, SC_SpriteFlickerer)
   void SetData(Callback<> onBlow);
-  void Blow(const Ref<SpriteRenderer>& seat);
+  bool Blow(const Ref<SpriteRenderer>& seat);  // whether it scores
   bool IsWhole() const { return GO_Content->IsActive(); }
   void PlayWrongAnimation() { SC_SpriteFlickerer->FlickerInRed(true); }
 
  private:
   float maxScale = 1;
   std::vector<BalloonColor> arrayColors;
-  Ref<ItemParticleSystem> PS_Blow;  // without it, it only vanishes
+  Ref<ItemParticleSystem> PS_Blow;  // without it, it only vanishes, and the next one comes
   Ref<SceneObject> GO_Content;
   Ref<Collider> colliderBalloon;
   Ref<SpriteRenderer> SR_Body, SR_Guest;

@@ -203,10 +203,12 @@ TEST(TwoPlayersBalloons, OneWithoutItsBurstVanishesInSilenceAndScoresNothing) {
   child.Idle(0.6f);
   TapIfShown(child, "Begin");
   ASSERT_TRUE(child.IdleUntil([&] { return Target(child, true).has_value(); }, 9));
+  auto game = FindFirst<KW_VS_BalloonsGame>();
+  const auto balloon = game->BalloonOf(true);
   child.Tap(*Target(child, true));
   child.Idle(1);
-  auto game = FindFirst<KW_VS_BalloonsGame>();
-  EXPECT_FALSE(game->BalloonOf(true)->IsWhole());
+  EXPECT_FALSE(balloon->IsWhole());
+  EXPECT_TRUE(game->BalloonOf(true)->IsWhole()) << "the next one";
   EXPECT_EQ(game->Score(true), 0);
   EXPECT_FALSE(child.Heard("fx_balloons"));
 }
