@@ -63,7 +63,7 @@ class Instrument_Saxophone : public InstrumentBase {
   Tween _squash;
 };
 
-// The two looks of a button: chosen or not. The chosen one takes no touch.
+// The two looks of a button: chosen or not.
 class InstrumentSelectorButton : public Component {
   FIELDS(Component, button, viewIdle, viewActive)
   METHODS(Component, Activate, Deactivate)
@@ -74,7 +74,7 @@ class InstrumentSelectorButton : public Component {
  private:
   void Choose(bool isActive);
 
-  Ref<ButtonPhysicsMS> button;
+  Ref<ButtonPhysicsMS> button;  // takes no touch while it is chosen; may be missing
   Ref<SceneObject> viewIdle, viewActive;
 };
 
