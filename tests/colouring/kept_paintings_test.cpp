@@ -52,7 +52,10 @@ class KeptPaintings : public testing::Test {
     const Pixels picture = Picture(file);
     int count = 0;
     for (int y = 0; y < picture.height; ++y)
-      for (int x = 0; x < picture.width; ++x) count += picture.ColorAt(x, y).g < 0.5f;
+      for (int x = 0; x < picture.width; ++x) {
+        const Color color = picture.ColorAt(x, y);
+        count += std::min({color.r, color.g, color.b}) < 0.5f;
+      }
     return 100 * count / (picture.width * picture.height);
   }
 
