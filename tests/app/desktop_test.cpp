@@ -118,6 +118,18 @@ TEST(AtTheDesktop, AReminderComesOnceItIsDueAndStartsTheAppWithItsData) {
   EXPECT_TRUE(IsOpened(folder)) << reminder.Said();
 }
 
+TEST(AtTheDesktop, AReminderGoesOnceTheAppIsOpenedInAnotherWay) {
+  TestFolder folder;
+  Desktop desktop(folder);
+  desktop.Offer("org.freedesktop.Notifications");
+  Schedule(folder, -1);
+  StartedApp reminder(folder, "--headless --remind");
+  ASSERT_TRUE(StartedApp::WaitUntil([&] { return !desktop.Calls().empty(); })) << reminder.Said();
+  StartedApp running(folder, "--headless --size 160x90");
+  EXPECT_EQ(reminder.ExitCode(), 0);
+  EXPECT_THAT(desktop.Calls(), Contains(StartsWith("CloseNotification(7")));
+}
+
 TEST(AtTheDesktop, TheRunningAppTakesAnOpenedReminderFromItsFirstMoment) {
   TestFolder folder;
   StartedApp running(folder, "--headless --size 160x90 --verbose");

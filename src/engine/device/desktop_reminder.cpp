@@ -161,13 +161,16 @@ void OnSignal(GDBusConnection*, const char*, const char*, const char*, const cha
   g_main_loop_quit(shown.loop.get());
 }
 
-// Until somebody opens or closes it; true when it was opened.
+// Until somebody opens or closes it, or the app withdraws it; true when it was opened.
 bool Show(GDBusConnection* bus, const std::string& appId, const Notification& notification) {
   constexpr unsigned halfADay = 12 * 60 * 60;
   Shown shown;
   for (const char* signal : {"ActionInvoked", "NotificationClosed"})
     g_dbus_connection_signal_subscribe(bus, kDesktop.name, kDesktop.interface, signal, kDesktop.path, nullptr,
                                        G_DBUS_SIGNAL_FLAGS_NONE, OnSignal, &shown, nullptr);
+  Held<GFile> withdrawn(g_file_new_for_path((Files::DataFolder() + "/" + kWithdrawnFile).c_str()));
+  Held<GFileMonitor> watch(g_file_monitor_file(withdrawn.get(), G_FILE_MONITOR_NONE, nullptr, nullptr));
+  if (watch) g_signal_connect_swapped(watch.get(), "changed", G_CALLBACK(g_main_loop_quit), shown.loop.get());
   std::string open = "Open";
   Files::Read(kOpenButtonFile, open);
   const char* actions[] = {"default", open.c_str(), nullptr};
@@ -184,6 +187,7 @@ bool Show(GDBusConnection* bus, const std::string& appId, const Notification& no
       halfADay, [](void* loop) { return g_main_loop_quit(static_cast<GMainLoop*>(loop)), G_SOURCE_REMOVE; },
       shown.loop.get());
   g_main_loop_run(shown.loop.get());
+  Call(bus, kDesktop, "CloseNotification", g_variant_new("(u)", shown.id));
   return shown.isOpened;
 }
 

@@ -65,6 +65,7 @@ void DeviceServices::CancelNotification(int id) {
 void DeviceServices::CancelAllNotifications() {
   notifications.clear();
   Save();
+  Files::WriteLater(kWithdrawnFile, "", {});
 }
 
 std::vector<Notification> DeviceServices::ScheduledNotifications() {

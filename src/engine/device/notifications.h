@@ -27,5 +27,6 @@ void ShowDueNotification(const std::string& appId, const std::vector<std::string
 inline constexpr char kRemindOption[] = "--remind", kOpenedOption[] = "--opened";
 
 inline constexpr char kOpenButtonFile[] = "device/open_button";
+inline constexpr char kWithdrawnFile[] = "device/withdrawn";  // written anew, it takes back what is still shown
 
 }  // namespace lumo
