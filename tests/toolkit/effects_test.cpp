@@ -35,6 +35,43 @@ TEST(Refuse, AWrongThingBlushesCanStillBeMadeOutAndGetsOverIt) {
   EXPECT_NEAR(lookAfter(0.1f).g, green.g, 0.02f) << "refused twice and broken off";
 }
 
+TEST(ParticleElement, ASecondPuffIsSeenWhole) {
+  Player player;
+  Ref<ParticleElement> puff = Copy(FindTemplate("Puff"))->Get<ParticleElement>();
+  Ref<ParticleSystem> smoke = puff->Get<ParticleSystem>();
+  for (float until : {0.8f, 0.9f}) {
+    puff->Play();
+    player.Wait(0.1f);
+    EXPECT_GT(smoke->Count(), 0);
+    player.Wait(until - 0.1f);
+    EXPECT_TRUE(puff->object->IsActive());
+    smoke->Clear();
+  }
+  player.Wait(0.2f);
+  EXPECT_FALSE(puff->object->IsActive());
+}
+
+TEST(ItemParticleSystem, PlaysOnBelowAHiddenParentWhereItIsTold) {
+  Player player;
+  for (bool persists : {false, true}) {
+    Ref<SceneObject> parent = SceneObject::Create("Parent"), child = SceneObject::Create("Stars", parent->transform);
+    Ref<ParticleSystem> stars = child->Add<ParticleSystem>();
+    stars->rate = 20;
+    stars->loop = true;
+    Ref<ItemParticleSystem> group = child->Add<ItemParticleSystem>();
+    group->arrayParticles = {stars};
+    group->persistOnParentDisable = persists;
+    group->Play();
+    player.Wait(0.5f);
+    parent->SetActive(false);
+    player.Wait(0.2f);
+    parent->SetActive(true);
+    player.Wait(0.1f);
+    EXPECT_EQ(stars->Count() > 5, persists) << "from empty there would be two";
+    EXPECT_EQ(group->isOn, persists);
+  }
+}
+
 TEST(PopAway, LeavesSmallAndComesBackAtItsOwnSize) {
   Player player;
   Ref<Transform> duck = SceneObject::Create("Duck")->transform;

@@ -65,12 +65,13 @@ void ParticleSystem::OnEnable() {
 }
 
 void ParticleSystem::OnDisable() {
+  if (playsHidden) return;
   StopEmitting();
   Clear();
 }
 
 void ParticleSystem::Play() {
-  if (emitting_ || !IsActiveAndEnabled()) return;
+  if (emitting_ || !MayPlay()) return;
   emitting_ = begins_ = true;
 }
 
@@ -157,7 +158,7 @@ void ParticleSystem::EmitOverTime(float seconds) {
 }
 
 void ParticleSystem::Emit(int count) {
-  if (!IsActiveAndEnabled()) return;
+  if (!MayPlay()) return;
   for (int i = 0; i < std::min(count, maxParticles); ++i) EmitAt(Position());
 }
 

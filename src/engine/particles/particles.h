@@ -35,8 +35,8 @@ struct ValueCodec<ParticlePreset> {
   static void Copy(ParticlePreset& to, const ParticlePreset& from, const CopyContext&) { to.name = from.name; }
 };
 
-// Small pictures born in world space: they stay behind when the emitter moves on. Hidden, they are gone. The emitter's
-// own scale is that of the whole effect.
+// Small pictures born in world space: they stay behind when the emitter moves on. Hidden, they are gone, unless it
+// plays on unseen. The emitter's own scale is that of the whole effect.
 class ParticleSystem : public Renderer, public Listed<ParticleSystem> {
   FIELDS(Renderer, preset, sprites, duration, loop, playOnEnable, rate, burst, maxParticles, lifetime, speed, startSize,
          angle, spin, gravity, drag, sway, flutter, shape, shapeSize, together, direction, spread, colors, fadeIn,
@@ -65,6 +65,7 @@ class ParticleSystem : public Renderer, public Listed<ParticleSystem> {
   bool localSpace = false;  // they move with the emitter
   float simulationSpeed = 1;
   float prewarm = 0;  // seconds that have passed already when it begins
+  bool playsHidden = false;
 
   void LoadPreset(std::string_view name);
   void Play();          // again from empty when it was not playing
@@ -88,6 +89,7 @@ class ParticleSystem : public Renderer, public Listed<ParticleSystem> {
   struct Particle;
   struct Pool;
 
+  bool MayPlay() const { return playsHidden || IsActiveAndEnabled(); }
   Affine EmitterPose() const;
   void Move(float seconds);
   void Begin();

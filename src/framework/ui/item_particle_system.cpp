@@ -22,29 +22,25 @@ void ItemParticleSystem::Play() {
 void ItemParticleSystem::PlayEffect() {
   if (!isOn || !isActive || isPlaying) return;
   isPlaying = true;
-  _autoStop.Stop();
-  if (time > 0) _autoStop = StartRoutine(StopLater());
-  ForAll(arrayParticles, [](ParticleSystem& each) {
+  CancelCall(_autoStop);
+  if (time > 0) _autoStop = CallLater(time, {this, [this] { Stop(autoStopWithAnimation); }});
+  ForAll(arrayParticles, [this](ParticleSystem& each) {
+    each.playsHidden = persistOnParentDisable;
     each.StopEmitting();
     each.Clear();
     each.Play();
   });
 }
 
-Routine ItemParticleSystem::StopLater() {
-  co_await Seconds(time);
-  Stop(autoStopWithAnimation);
-}
-
 void ItemParticleSystem::Stop(bool anim) {
   isOn = false;
-  _autoStop.Stop();
+  CancelCall(_autoStop);
   if (!anim) return SetActive(false);
   ForAll(arrayParticles, [](ParticleSystem& each) { each.StopEmitting(); });
 }
 
 void ItemParticleSystem::Hide() {
-  _autoStop.Stop();
+  CancelCall(_autoStop);
   isOn = isPlaying = false;
   SetActive(false);
 }

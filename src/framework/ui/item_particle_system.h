@@ -13,7 +13,7 @@ class ItemParticleSystem : public Component {
   bool isOn = false;      // it is wanted to play
   bool isPlaying = false;
   float time = 0;  // stops itself after so many seconds; 0 never
-  bool persistOnParentDisable = false;
+  bool persistOnParentDisable = false;  // plays on below a hidden parent
   bool autoStopWithAnimation = false;
 
   void Play();           // always from empty
@@ -26,8 +26,7 @@ class ItemParticleSystem : public Component {
 
  private:
   void PlayEffect();
-  Routine StopLater();
-  RoutineHandle _autoStop;
+  CallId _autoStop{};
 };
 
 }  // namespace lumo

@@ -39,7 +39,15 @@ Tween PopAway(const Mover& thing, float seconds) {
 }
 
 void ParticleElement::Play() {
+  StopRoutines();
+  const bool isAgain = object->IsActive();
   SetActive(true);
+  if (isAgain) {  // what still flies is joined by the next
+    for (auto& each : GetAllInChildren<ParticleSystem>()) {
+      each->StopEmitting();
+      each->Play();
+    }
+  }
   if (anim) anim->SetTrigger("Boom");
   StartRoutine(HideLater());
 }
