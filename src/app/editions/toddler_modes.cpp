@@ -79,4 +79,8 @@ void AppGeorgianMode::ShowGeorgianPopUp(Callback<> onPopUpCloseEvent) {
   GeoPromotionPopup::Activate(true, true);
 }
 
+void AppGeorgianMode::OpenGeorgianPopUp() {
+  if (IsSwitchedOn()) GeoPromotionPopup::Activate(true, true);
+}
+
 }  // namespace lumo

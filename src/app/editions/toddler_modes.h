@@ -27,11 +27,13 @@ class AppPWDefaultMode : public ApplicationMode {
 // Switched on remotely: the app speaks Georgian at first, and presents the studio at every fifth start.
 class AppGeorgianMode : public ApplicationMode {
   FIELDS(ApplicationMode)
+  METHODS(ApplicationMode, OpenGeorgianPopUp)
   static bool IsSwitchedOn();
   void Initialize() override;
   bool CanActivateMode() const override { return IsSwitchedOn(); }
   void UpdateModeState() override {}
   void Activate() override;
+  void OpenGeorgianPopUp();
 
  private:
   Routine WaitForRemoteSwitch();

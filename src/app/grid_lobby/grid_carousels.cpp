@@ -32,7 +32,7 @@ void CarouselScrollAdvanced::Init() {
 
 void CarouselScrollAdvanced::SetShown(bool shown) {
   SetActive(shown);
-  scrollRect->StopMovement();
+  if (scrollRect) scrollRect->StopMovement();
 }
 
 void CarouselScrollAdvanced::OnAppPause(bool paused) {

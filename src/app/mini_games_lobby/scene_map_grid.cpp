@@ -53,6 +53,10 @@ void SceneMapGrid::OnStartButtonClick() {
   _gridGO->SetActive(true);
 }
 
+void SceneMapGrid::OnGamePlayButtonClick(const Ref<ModuleViewGameData>& game) {
+  OnStartModuleGameEvent(ModuleViewStartData(game, _moduleViewData, {}));
+}
+
 void SceneMapGrid::OnStartModuleGameEvent(const IModuleViewStartData& tapped) {
   if (!_isInteractable) return;
   ManagerSounds::PlayEffect("fx_cartoonsuccess1");

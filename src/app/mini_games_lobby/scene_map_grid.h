@@ -21,9 +21,11 @@ class PanelGrid : public ParentButtons {
 class SceneMapGrid : public GameLobby {
   FIELDS(GameLobby, _moduleViewData, _phoneGridPanel, _tabletGridPanel, _startAxis, _applicationConfig, _sceneStart,
          _gridGO)
+  METHODS(GameLobby, OnGamePlayButtonClick)
   void Init() override;
   void Activate() override;
   void OnExitFromGameplay() override;
+  void OnGamePlayButtonClick(const Ref<ModuleViewGameData>& game);
   void OnStartModuleGameEvent(const IModuleViewStartData& tapped);
   // The loaders ask every lobby for these; this one waits for its start button.
   void UpdateMainLobbyUI() {}

@@ -38,6 +38,7 @@ class ItemBalloonStart : public Component, public PointerDownHandler {
   FIELDS(Component, speedY, swingPower, swingSpeed, PS_Blow, SR_Main)
   // The sprite's name tells the colour of the burst: "name_1" to "name_5".
   void SetData(const Ref<Sprite>& sprite, Vec2 position, float speed, float delay, float swingStart);
+  void Activate() { state = State::Rising; }  // from where it is
   void EnterFrame();
   void Blow();
   void Hide();

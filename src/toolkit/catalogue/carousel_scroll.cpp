@@ -176,6 +176,10 @@ void CarouselScroll::MoveTo(const Ref<ScrollElement>& element) {
   for (auto& extension : _arrayScrollExtensions) extension->OnScrollChange(element);
 }
 
+void CarouselScroll::ForgetElements() {
+  for (auto& element : std::exchange(_scrollElementList, {})) Destroy(Ref<Component>(element));
+}
+
 void CarouselScroll::Clear() {
   for (auto& element : _scrollElementList) Destroy(Ref<SceneObject>(element->object));
   _scrollElementList.clear();
@@ -242,7 +246,7 @@ void CenterSnapBehaviour::SnapClosestElement() {
 }
 
 void CenterSnapBehaviour::Clear() {
-  for (auto& element : Elements()) Destroy(Ref<Component>(element));
+  if (_carouselScroll) _carouselScroll->ForgetElements();
 }
 
 void CenterSnapBehaviour::AddScrollChangeListener(IScrollChangeListener* listener) {

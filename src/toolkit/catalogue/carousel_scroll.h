@@ -87,6 +87,7 @@ class CarouselScroll : public Component {
   void RecalculateLayout();
   void ForceRecalculateLayout();
   void Clear();
+  void ForgetElements();  // their objects stay
 
   // Who waits for the measuring; one at a time. `immediate`: called at once when it is done already.
   void AddLayoutStateUpdateEvent(LayoutCallback callback, bool immediate);
