@@ -92,6 +92,9 @@ TEST_F(WordsTest, FollowTheLanguage) {
   EXPECT_EQ(std::tuple(fitted->fontSize, fitted->lineSpacing, fitted->bold), std::tuple(0.3f, 0.8f, true));
   EXPECT_EQ(Vec2(fitted->transform->LocalPosition()), (Vec2{1, 2}));
   EXPECT_EQ(RectOf(*fitted)->Size(), (Vec2{3, 1}));
+  player.Step();
+  EXPECT_EQ(Find<RectTransform>("Kept")->AnchoredPosition(), (Vec2{3, 0.5f})) << "against the row's layout";
+  EXPECT_EQ(LocalizationManager::GetTranslation("TEXT_YES", "de"), "Ja") << "whatever is spoken";
 }
 
 TEST(TimeValues, InJson) {

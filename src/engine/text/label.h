@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/draw/renderer.h"
 
 namespace lumo {
@@ -60,6 +62,7 @@ class Texts {
  public:
   static std::string Get(std::string_view key);            // else the English text, else the key itself
   static bool Has(std::string_view key);                   // in the chosen language
+  static std::optional<std::string> Find(std::string_view key, std::string_view language);
   static std::vector<std::string> Languages();             // codes such as "en"
   static std::string LanguageName(std::string_view code);  // as its speakers write it
   static bool IsRightToLeft(std::string_view code);

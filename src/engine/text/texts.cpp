@@ -93,6 +93,12 @@ std::string Texts::Get(std::string_view key) {
 
 bool Texts::Has(std::string_view key) { return Current().texts.contains(key); }
 
+std::optional<std::string> Texts::Find(std::string_view key, std::string_view language) {
+  const Table table = language == Current().language ? Current().texts : ReadTable(language);
+  auto found = table.find(key);
+  return found == table.end() ? std::nullopt : std::optional(found->second);
+}
+
 std::vector<std::string> Texts::Languages() {
   std::vector<std::string> codes;
   for (auto& language : Current().languages) codes.push_back(language.code);

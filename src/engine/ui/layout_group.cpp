@@ -23,6 +23,7 @@ class Hash {
 void PlaceChild(Transform& child, Vec2 corner, Vec2 size) {
   auto* rect = dynamic_cast<RectTransform*>(&child);
   if (rect) rect->SetSize(size);
+  if (rect && rect->keepsPlace) return;
   Vec2 pivot = rect ? rect->Pivot() : Vec2{0.5f, 0.5f};
   child.SetLocalPosition(Vec2{corner.x + pivot.x * size.x, corner.y - (1 - pivot.y) * size.y});
 }

@@ -38,6 +38,8 @@ class RectTransform : public Transform {
   using Transform::SetLocalPosition;
   void SetLocalPosition(Vec3 local) override;
 
+  bool keepsPlace = false;  // also where a layout group would choose one
+
   // Places this rectangle and those below it again; done by itself when something changes.
   void Refresh();
 

@@ -46,13 +46,17 @@ void LocalizationManager::SetActiveLanguage(const Ref<LanguageIdentifier>& langu
   OnLanguageChangeEvent.Raise(ActiveLanguage());
 }
 
-bool LocalizationManager::TryGetTranslation(const std::string& term, std::string& translation) {
-  translation = GetTranslation(term);
-  return Texts::Has(term);
+bool LocalizationManager::TryGetTranslation(const std::string& term, std::string& translation,
+                                            const std::string& overrideLanguage) {
+  auto found = Texts::Find(term, overrideLanguage.empty() ? Texts::Language() : overrideLanguage);
+  translation = found.value_or("");
+  return found.has_value();
 }
 
-std::string LocalizationManager::GetTranslation(const std::string& term) {
-  return Texts::Has(term) ? Texts::Get(term) : "";
+std::string LocalizationManager::GetTranslation(const std::string& term, const std::string& overrideLanguage) {
+  std::string translation;
+  TryGetTranslation(term, translation, overrideLanguage);
+  return translation;
 }
 
 }  // namespace lumo

@@ -64,8 +64,10 @@ class LocalizationManager {
   }
   static void SetActiveLanguage(const Ref<LanguageIdentifier>& languageIdentifier);
 
-  static bool TryGetTranslation(const std::string& term, std::string& translation);
-  static std::string GetTranslation(const std::string& term);  // empty when there is none
+  // In the active language, or the one of that name. Empty when there is none.
+  static bool TryGetTranslation(const std::string& term, std::string& translation,
+                                const std::string& overrideLanguage = "");
+  static std::string GetTranslation(const std::string& term, const std::string& overrideLanguage = "");
 
  private:
   static Ref<LocalizationManagerConfig> Config() { return LocalizationManagerConfig::DefaultInstance(); }

@@ -69,7 +69,7 @@ Routine AudioTrackSequenceSO::PlayAll(Callback<std::string> subtitlesCallback) {
 }
 
 void AudioTrackSequenceSO::Stop() {
-  _running.Stop();
+  StopSequence();
   for (auto& entry : _audioTrackDelayDataList)
     if (entry.AudioTrack) entry.AudioTrack->Stop();
 }

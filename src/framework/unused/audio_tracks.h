@@ -74,6 +74,7 @@ class AudioTrackSequenceSO : public PlayableAudioTrackSO {
 
   Ref<AudioSystemSource> Play(Callback<std::string> subtitlesCallback = {}) override;  // gives no voice
   void Stop() override;
+  void StopSequence() { _running.Stop(); }  // what sounds is heard out
   bool IsPlaying() override { return _playingAudioTrack && _playingAudioTrack->IsPlaying(); }
   std::vector<Ref<AudioSystemSource>> GetPlayingAudioSources() override;
 

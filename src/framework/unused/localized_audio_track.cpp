@@ -32,11 +32,24 @@ LocalizedAudioTrackData* LocalizedAudioTrackSO::GetLocalizedAudioTrackData(
   return found == _localizedTrackDataList.end() ? nullptr : &*found;
 }
 
+LocalizedAudioTrackData* LocalizedAudioTrackSO::GetLocalizedAudioTrackData(const std::string& languageName) {
+  for (auto& entry : _localizedTrackDataList)
+    if (entry.LanguageIdentifier() && entry.LanguageIdentifier()->LanguageName() == languageName) return &entry;
+  return nullptr;
+}
+
+// Its place in the list stays, for it may be loading.
+void LocalizedAudioTrackSO::RemoveLocalizedAudioTrackData(LocalizedAudioTrackData& track) {
+  if (_loadedAudioTrackData == &track) ReleaseAsset();
+  track.Forget();
+}
+
 bool LocalizedAudioTrackSO::IsAudioTrackLoaded(const Ref<LanguageIdentifier>& activeLanguage) const {
   return _loadedAudioTrackData && _loadedAudioTrackData->LanguageIdentifier() == activeLanguage;
 }
 
 Routine LocalizedAudioTrackSO::LoadLocalizedAsset(Ref<LanguageIdentifier> activeLanguage) {
+  _playOnlyDefault = false;
   LocalizedAudioTrackData* entry = GetLocalizedAudioTrackData(activeLanguage);
   if (!entry) {
     Log::Warning("Unable to find localized track data for " + activeLanguage->LanguageName() + " language inside " +
@@ -45,8 +58,8 @@ Routine LocalizedAudioTrackSO::LoadLocalizedAsset(Ref<LanguageIdentifier> active
   }
   co_await entry->StartLoadingData();
   if (entry->LoadStatus() != LoadStatus::Successfull) co_return;
-  // The child's language may be another one by now.
-  if (LocalizationManager::ActiveLanguage() == activeLanguage) {
+  // The child's language may be another one by now, or the entry removed.
+  if (LocalizationManager::ActiveLanguage() == activeLanguage && entry->LanguageIdentifier()) {
     _loadedAudioTrackData = entry;
   } else {
     entry->ReleaseAsset();
@@ -70,7 +83,7 @@ Ref<AudioTrackBaseSO> LocalizedAudioTrackSO::TrackFor(TrackAction action) {
   std::string language = LocalizationManager::ActiveLanguageName();
   Ref<AudioTrackBaseSO> track;
   std::string reason;
-  if (LocalizationManager::IsEnglish()) {
+  if (_playOnlyDefault) {
     track = _defaultAudioTrack;
     reason = "Default audio track is not set";
   } else if (_loadedAudioTrackData) {
@@ -103,6 +116,7 @@ void AudioLocalizationManager::LoadLocalizationTrack(LocalizedAudioTrackSO* audi
 void AudioLocalizationManager::StartCollectingAudioTracks(LocalizedAudioTrackSO* audioTrack) {
   Ref<AudioLocalizationManager> manager = Instance();  // in English too, to hear of the next language
   Ref<LanguageIdentifier> language = LocalizationManager::ActiveLanguage();
+  audioTrack->SetPlayDefault(LocalizationManager::IsEnglish());
   if (LocalizationManager::IsEnglish() || audioTrack->IsAudioTrackLoaded(language)) return;
   manager->StartRoutine(audioTrack->LoadLocalizedAsset(language));
 }

@@ -16,6 +16,7 @@ class LocalizedAudioTrackData {
 
   Routine StartLoadingData();
   void ReleaseAsset();
+  void Forget() { _languageIdentifier = nullptr; }
 
  private:
   Ref<lumo::LanguageIdentifier> _languageIdentifier;
@@ -28,6 +29,12 @@ class LocalizedAudioTrackData {
 // Plays another track in each language, and its default in English. Games can't tell it from any other.
 class LocalizedAudioTrackSO : public ForwardingAudioTrack<AudioTrackBaseSO> {
   FIELDS(AudioTrackBaseSO, _defaultAudioTrack, _useDefaultOnFailure, _localizedTrackDataList)
+  void SetPlayDefault(bool value) { _playOnlyDefault = value; }  // until the next language
+  void SetDefaultAudioTrack(const Ref<PlayableAudioTrackSO>& audioTrack) { _defaultAudioTrack = audioTrack; }
+  // None without an entry of that language.
+  LocalizedAudioTrackData* GetLocalizedAudioTrackData(const Ref<LanguageIdentifier>& languageIdentifier);
+  LocalizedAudioTrackData* GetLocalizedAudioTrackData(const std::string& languageName);
+  void RemoveLocalizedAudioTrackData(LocalizedAudioTrackData& track);
   bool IsAudioTrackLoaded(const Ref<LanguageIdentifier>& activeLanguage) const;
   Routine LoadLocalizedAsset(Ref<LanguageIdentifier> activeLanguage);
   void ReleaseAsset();
@@ -39,9 +46,8 @@ class LocalizedAudioTrackSO : public ForwardingAudioTrack<AudioTrackBaseSO> {
   Ref<AudioTrackBaseSO> TrackFor(TrackAction action) override;
 
  private:
-  LocalizedAudioTrackData* GetLocalizedAudioTrackData(const Ref<LanguageIdentifier>& languageIdentifier);
-
   Ref<PlayableAudioTrackSO> _defaultAudioTrack;
+  bool _playOnlyDefault = false;     // in English
   bool _useDefaultOnFailure = true;  // while the right one is loading, too
   std::vector<LocalizedAudioTrackData> _localizedTrackDataList;
   LocalizedAudioTrackData* _loadedAudioTrackData = nullptr;

@@ -32,7 +32,8 @@ void RectTransformLocalization::UpdateComponent(Ref<LanguageIdentifier> language
   const DataRectLocalization* entry = FindEntry(_languageData, language);
   if (!rect || !entry) return;
   rect->SetAnchors(entry->anchorMin, entry->anchorMax);
-  if (entry->overrideLayoutControl || !GetInParents<LayoutGroup>()) rect->SetAnchoredPosition(entry->anchoredPosition);
+  rect->keepsPlace = entry->overrideLayoutControl;
+  if (rect->keepsPlace || !GetInParents<LayoutGroup>()) rect->SetAnchoredPosition(entry->anchoredPosition);
   rect->SetSizeDelta(entry->sizeDelta);
   rect->SetPivot(entry->pivot);
 }

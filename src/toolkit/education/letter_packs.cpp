@@ -18,9 +18,4 @@ Routine DataLocalPackCollection::LoadDataLocal(std::string localID) {
   if (!_dataLocalPack) Log::Error("Error Loading DataLocalPack for lang " + localID);
 }
 
-void DataLocalPackCollection::Release() {
-  _localHandle.Release();
-  _dataLocalPack = nullptr;
-}
-
 }  // namespace lumo

@@ -15,7 +15,7 @@ class DataLocalPackCollection : public DataAsset {
   FIELDS(DataAsset, _arrayLocalRefrancePack)
 
   Routine LoadDataLocal(std::string localID);
-  void Release();
+  void Release() { _localHandle.Release(); }  // the pack can be read until the next one comes
   const Ref<DataLocalPack>& dataLocalPack() const { return _dataLocalPack; }
 
  private:

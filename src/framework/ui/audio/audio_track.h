@@ -50,6 +50,7 @@ class AudioTrackSO : public PlayableAudioTrackSO {
   const Ref<lumo::AudioClip>& AudioClip() const { return _audioClip; }
   float Length() const { return _audioClip ? _audioClip->length : 0; }
   const Ref<AudioTrackSettingsSO>& Setting() const { return _setting; }
+  void SetAudioClip(const Ref<lumo::AudioClip>& clip) { _audioClip = clip; }
   void SetSettings(const Ref<AudioTrackSettingsSO>& settings) { _setting = settings; }
   const AudioTrackSetting& Settings() const;
 

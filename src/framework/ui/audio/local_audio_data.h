@@ -23,6 +23,9 @@ struct AudioAssetReference {
 class LocalAudioData : public DataAsset {
   FIELDS(DataAsset, _identifier, _folderPath, _audioAssetReferenceList)
   const Ref<LanguageIdentifier>& Identifier() const { return _identifier; }
+  void SetAudioReferenceList(std::vector<AudioAssetReference> references) {
+    _audioAssetReferenceList = std::move(references);
+  }
 
   // Adds the lines of a further entry of the same language; of two for one line, the first counts.
   void Merge(const LocalAudioData& entry);
@@ -48,6 +51,8 @@ class LocalAudioData : public DataAsset {
 class AddressableAudioConfig : public ScriptableConfig<AddressableAudioConfig> {
   FIELDS(DataAsset, _localLanguagesList, _preloadAssetsList, _nonLocalizedSounds)
   const std::vector<Ref<AudioClip>>& AssetsToPreload() const { return _preloadAssetsList; }
+  // From the next choice of a language on.
+  void SetAudioDataList(std::vector<Ref<LocalAudioData>> languages) { _localLanguagesList = std::move(languages); }
 
   // All that is known of a language, in a record of its own.
   std::shared_ptr<LocalAudioData> GetAllLocalByIdentifier(const Ref<LanguageIdentifier>& languageIdentifier) const;

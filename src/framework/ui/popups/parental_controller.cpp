@@ -14,6 +14,11 @@ void ButtonAnswer::SetValue(int value) {
   Text_Answer->text = std::to_string(value);
 }
 
+Routine ButtonAnswer::EnableButton() {
+  co_await Seconds(1);
+  Enable(true);
+}
+
 void ParentalController::Activate(Vec2 p, Callback<> parentalPassedEvent, const std::string& correctArrow,
                                   Callback<CancellationReason> parentalCanceledEvent) {
   PopupManager::GetPopup<ParentalController>([=](Ref<ParentalController> gate) {

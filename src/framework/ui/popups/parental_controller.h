@@ -15,6 +15,7 @@ class ButtonAnswer : public ButtonScale {
   Ref<Image> Image_Back;
   Ref<Label> Text_Answer;
   void SetValue(int value);
+  Routine EnableButton();                                                   // in a second
   void OnPointerUp(PointerEvent& event) override { OnPointerExit(event); }  // shrinks back without lingering
 };
 

@@ -24,8 +24,19 @@ class ElementData : public DataAsset {
 };
 
 class ItemObject : public Component {
-  FIELDS(Component, elementData)
+  FIELDS(Component, arraySounds, elementData, SR_Shadow)
+  std::vector<std::string> arraySounds;
   Ref<ElementData> elementData;
+  Ref<SpriteRenderer> SR_Shadow;  // or none
+
+  std::string GetSoundName() const { return arraySounds.empty() ? "" : Random::Element(arraySounds); }
+  void DisableShadow() { ShowShadow(false); }
+  void EnableShadow() { ShowShadow(true); }
+
+ private:
+  void ShowShadow(bool shown) {
+    if (SR_Shadow) SR_Shadow->SetActive(shown);
+  }
 };
 
 class SliceItemDrag : public SlicePiece {
