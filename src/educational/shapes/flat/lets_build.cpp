@@ -133,6 +133,9 @@ Routine Game_LetsBuild::RoundEndSequence() {
   Sounds::Play(td.BuildableShapeHideSound);
   co_await Seconds(td.DelayAfterBuildableShapeHide);
   KeepPicture();
+  _things->transform->SetLocalPosition(Vec3());  // it may have gone in the middle of what it did
+  _things->transform->SetAngle(0);
+  _things->transform->SetLocalScale(1);
   StartRoutine(RoundStartSequence());
 }
 
