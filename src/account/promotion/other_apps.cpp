@@ -85,9 +85,10 @@ void OthersButton::AddAnimatedBanner(const std::string& bannerTemplate) {
   SR_Banner->SetActive(false);
   TR_AnimatedBanner->SetActive(true);
   for (auto& child : TR_AnimatedBanner->Children()) Destroy(Ref<SceneObject>(child->object));
-  _isBannerSet = !bannerTemplate.empty();
-  if (!_isBannerSet) return;
-  Ref<SceneObject> banner = Copy(FindTemplate(bannerTemplate), TR_AnimatedBanner);
+  const Ref<SceneObject> original = bannerTemplate.empty() ? nullptr : FindTemplate(bannerTemplate);
+  _isBannerSet = static_cast<bool>(original);
+  if (!original) return;
+  Ref<SceneObject> banner = Copy(original, TR_AnimatedBanner);
   banner->transform->SetLocalPosition(Vec3{0, -2.52f, 0});
   _bannerAnimator = banner->Get<Animator>();
   button->SetCollider(collider2);

@@ -284,7 +284,7 @@ void SliceItemDrag::ToBack(bool anim) {
 }
 
 void SliceItemDrag::ArrivedHome() {
-  Get<MeshRenderer>()->order = kRestOrder;
+  Picture()->order = kRestOrder;
   Rest();
 }
 

@@ -139,6 +139,7 @@ TEST_F(RocketBuilderTest, BearsFromBothSidesSitInTheSamePlace) {
   auto rocket = FindFirst<ItemRocket_RocketAdventurePart1>();
   auto bears = FindAll<ItemBear_RocketadventurePart1>();
   const Ref<ItemDrag> stranger = SceneObject::Create("Stranger")->Add<ItemDrag>();
+  stranger->SetState(ItemDrag::kReleased);
   rocket->Take(stranger);
   EXPECT_FALSE(rocket->PickedBear());
   EXPECT_EQ(stranger->state, ItemDrag::kHidden);
