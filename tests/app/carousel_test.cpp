@@ -139,6 +139,14 @@ TEST_F(GridCarouselTest, ATapOnASmallPictureLeadsToItsModuleAndASwipeOverItTurns
   EXPECT_EQ(InTheMiddle(), nameOf(2));
 }
 
+TEST_F(GridCarouselTest, AnEmptiedStripMayStillGlide) {
+  lobby->SetEnabled(false);  // it counts on its pages
+  FindFirst<CenterSnapBehaviour>()->Clear();
+  FindFirst<CarouselScroll>()->ScrollRect()->velocity.x = 30;
+  player.Wait(0.1f);
+  EXPECT_THAT(player.errors, testing::IsEmpty());
+}
+
 TEST(GridCarousel, ALoneModuleStaysInTheMiddle) {
   Player player;
   UseTestCatalogue();

@@ -35,18 +35,18 @@ TEST(Refuse, AWrongThingBlushesCanStillBeMadeOutAndGetsOverIt) {
   EXPECT_NEAR(lookAfter(0.1f).g, green.g, 0.02f) << "refused twice and broken off";
 }
 
-TEST(ParticleElement, ASecondPuffIsSeenWhole) {
+TEST(ParticleElement, ASecondPuffIsSeenAndEndsWithTheFirst) {
   Player player;
   Ref<ParticleElement> puff = Copy(FindTemplate("Puff"))->Get<ParticleElement>();
   Ref<ParticleSystem> smoke = puff->Get<ParticleSystem>();
-  for (float until : {0.8f, 0.9f}) {
+  for (float until : {0.6f, 0.3f}) {
     puff->Play();
     player.Wait(0.1f);
     EXPECT_GT(smoke->Count(), 0);
     player.Wait(until - 0.1f);
-    EXPECT_TRUE(puff->object->IsActive());
     smoke->Clear();
   }
+  EXPECT_TRUE(puff->object->IsActive());
   player.Wait(0.2f);
   EXPECT_FALSE(puff->object->IsActive());
 }
@@ -69,6 +69,8 @@ TEST(ItemParticleSystem, PlaysOnBelowAHiddenParentWhereItIsTold) {
     player.Wait(0.1f);
     EXPECT_EQ(stars->Count() > 5, persists) << "from empty there would be two";
     EXPECT_EQ(group->isOn, persists);
+    group->Hide();
+    EXPECT_EQ(stars->Count(), 0);
   }
 }
 

@@ -94,7 +94,9 @@ std::string Texts::Get(std::string_view key) {
 bool Texts::Has(std::string_view key) { return Current().texts.contains(key); }
 
 std::optional<std::string> Texts::Find(std::string_view key, std::string_view language) {
-  const Table table = language == Current().language ? Current().texts : ReadTable(language);
+  const bool isChosen = language == Current().language;
+  const Table other = isChosen ? Table() : ReadTable(language);
+  const Table& table = isChosen ? Current().texts : other;
   auto found = table.find(key);
   return found == table.end() ? std::nullopt : std::optional(found->second);
 }

@@ -35,14 +35,17 @@ void ItemParticleSystem::PlayEffect() {
 void ItemParticleSystem::Stop(bool anim) {
   isOn = false;
   CancelCall(_autoStop);
-  if (!anim) return SetActive(false);
-  ForAll(arrayParticles, [](ParticleSystem& each) { each.StopEmitting(); });
+  if (!anim) SetActive(false);
+  if (!anim && !persistOnParentDisable) return;  // hidden, they are gone
+  ForAll(arrayParticles, [anim](ParticleSystem& each) {
+    each.StopEmitting();
+    if (!anim) each.Clear();
+  });
 }
 
 void ItemParticleSystem::Hide() {
-  CancelCall(_autoStop);
-  isOn = isPlaying = false;
-  SetActive(false);
+  isPlaying = false;
+  Stop(false);
 }
 
 void ItemParticleSystem::SetColor(Color color) {

@@ -87,7 +87,7 @@ void CarouselScroll::Show() {
 
 void CarouselScroll::Hide() {
   SetActive(false);
-  _scrollRect->StopMovement();
+  if (_scrollRect) _scrollRect->StopMovement();
 }
 
 void CarouselScroll::ForceRecalculateLayout() {
@@ -148,7 +148,7 @@ void CarouselScroll::OnUpdate() {
 
 void CarouselScroll::SetElementInFront(const Ref<ScrollElement>& element) {
   _elementToMove = element;
-  if (_elementToMove == _currentTargetElement) return;
+  if (!element || element == _currentTargetElement) return;
   for (auto& extension : _arrayScrollExtensions) extension->OnScrollChange(_elementToMove);
   _currentTargetElement = _elementToMove;
 }

@@ -38,8 +38,8 @@ Tween PopAway(const Mover& thing, float seconds) {
       });
 }
 
+// The first puff's end is the second's, too.
 void ParticleElement::Play() {
-  StopRoutines();
   const bool isAgain = object->IsActive();
   SetActive(true);
   if (isAgain) {  // what still flies is joined by the next
