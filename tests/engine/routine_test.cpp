@@ -227,4 +227,26 @@ TEST_F(RoutineTest, AnExceptionEndsThatRoutineAlone) {
   EXPECT_EQ(player.errors, (Said{"exception in routine of a component on \"runner\": broken"}));
 }
 
+TEST_F(RoutineTest, ALoopAroundOneThatFailsAtOnceEndsAndWhoWaitsForItGoesOn) {
+  auto failing = []() -> Routine {
+    throw std::runtime_error("broken");
+    co_await NextFrame();
+  };
+  auto waiting = [&]() -> Routine {
+    while (true) co_await failing();
+  };
+  auto starting = [&]() -> Routine {
+    while (true) co_await runner->StartRoutine(failing());
+  };
+  auto game = [&]() -> Routine {
+    co_await failing();
+    runner->Say("one does no harm");
+    co_await waiting();
+    co_await starting();
+    runner->Say("on");
+  };
+  runner->StartRoutine(game());
+  EXPECT_EQ(runner->said, (Said{"one does no harm", "on"}));
+}
+
 }  // namespace lumo

@@ -109,6 +109,39 @@ TEST(Analytics, ConsoleLoggersWriteWhatTheyGetOnceSwitchedOn) {
                                             "Crash Message : there is no lobby"));
 }
 
+struct CrashNotebook : ICrashLogger {
+  ~CrashNotebook() override { CrashAnalyticsManager::UnregisterEventListener(this); }
+  void RecordEvent(const std::shared_ptr<ICrashEvent>& event) override { event->InvokeLog(*this); }
+  void SetCustomKey(const CrashCustomKey&) override {}
+  void Log(const CrashMessage&) override {}
+  void LogException(const CrashException& exception) override { lines.push_back(exception.Exception); }
+  void SetUserId(const CrashUserId&) override {}
+  std::vector<std::string> lines;
+};
+
+class Broken : public Component {
+ public:
+  void OnUpdate() override { throw std::runtime_error("no bear"); }
+  Routine Play() {
+    co_await NextFrame();
+    throw std::runtime_error("no ball");
+  }
+};
+
+TEST(Analytics, AnErrorIsRecordedOnceWithGameAndVersion) {
+  Player player;
+  CrashNotebook notebook;
+  CrashAnalyticsManager::RegisterEventListener(&notebook);
+  ModuleGameAnalytics::GameStart("BoxColors", "Toddler");
+  Ref<Broken> broken = SceneObject::Create("Toy")->Add<Broken>();
+  broken->StartRoutine(broken->Play());
+  App::OnWorker([] { throw std::runtime_error("no room"); }, {});
+  player.Step(3);
+  const std::string about = "BoxColors, version " + Device::AppVersion() + ": exception in ";
+  EXPECT_THAT(notebook.lines, ElementsAre(about + "callback: no room", about + "a component on \"Toy\": no bear",
+                                          about + "routine of a component on \"Toy\": no ball"));
+}
+
 class GameReports : public testing::Test {
  protected:
   GameReports() {

@@ -14,6 +14,8 @@ namespace lumo {
 
 // Runs code of a game; an exception is logged and ends that call alone.
 void LogCurrentException(const char* where);
+// Gets each such line, on the thread where it happened. Set before the app starts.
+void SetExceptionListener(std::function<void(const std::string& line)> listener);
 
 template <class F>
 void Guarded(F&& call) {

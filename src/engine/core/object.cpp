@@ -36,14 +36,22 @@ void ThrowMissingReference(const char* type) {
   throw std::logic_error("a reference to " + Demangled(type) + " is not set");
 }
 
+static std::function<void(const std::string&)> exceptionListener;
+
+void SetExceptionListener(std::function<void(const std::string& line)> listener) {
+  exceptionListener = std::move(listener);
+}
+
 void LogCurrentException(const char* where) {
+  std::string line = std::string("exception in ") + where;
   try {
     throw;
   } catch (const std::exception& error) {
-    Log::Error(std::string("exception in ") + where + ": " + error.what());
+    line += std::string(": ") + error.what();
   } catch (...) {
-    Log::Error(std::string("exception in ") + where);
   }
+  Log::Error(line);
+  if (exceptionListener) Guarded([&] { exceptionListener(line); });
 }
 
 }  // namespace lumo

@@ -18,6 +18,7 @@ struct RoutineState : std::enable_shared_from_this<RoutineState> {
   int64_t waitsSince = 0;  // the frame
   std::vector<std::shared_ptr<RoutineState>> waiters;
   bool running = false, stopped = false, done = false;
+  bool failed = false;  // what ended last
 
   ~RoutineState() { FreeFrames(); }
 
@@ -156,7 +157,18 @@ void RoutineHandle::Stop() {
 }
 
 void Routine::promise_type::unhandled_exception() {
+  state->failed = true;
   LogCurrentException(("routine" + (state->owner ? " of " + Described(*state->owner) : "")).c_str());
+}
+
+void Routine::promise_type::CountFailure() {
+  constexpr int kMostInAFrame = 100;
+  if (std::exchange(failuresAt, Time::Frame()) != Time::Frame()) failures = 0;
+  if (++failures == kMostInAFrame) throw std::runtime_error("it goes on and on with what fails at once");
+}
+
+void Routine::promise_type::InnerWaiter::await_resume() {
+  if (std::exchange(promise->state->failed, false)) promise->CountFailure();
 }
 
 void Routine::promise_type::Waiter::await_suspend(Frame) { promise->state->wait = std::move(wait); }
@@ -191,6 +203,7 @@ Routine::promise_type::Waiter Routine::promise_type::await_transform(Until wait)
 }
 
 Routine::promise_type::Waiter Routine::promise_type::await_transform(const RoutineHandle& handle) {
+  if (handle && handle.State()->done && handle.State()->failed) CountFailure();
   if (!handle || handle.State()->done) return {this, {}};
   return {this, {.kind = RoutineWait::Kind::Routine, .other = handle.State()}};
 }

@@ -105,7 +105,7 @@ struct Routine::promise_type {
     Frame inner;
     bool await_ready() { return false; }
     void await_suspend(Frame);
-    void await_resume() {}
+    void await_resume();
   };
 
   Waiter await_transform(Seconds wait);
@@ -127,8 +127,13 @@ struct Routine::promise_type {
   }
   Waiter WaitWhile(std::function<bool()> keepWaiting);
 
+  // What it waited for has failed. In a loop, one that fails before it ever waits would hold the frame for good.
+  void CountFailure();
+
   MemoryHold hold;
   RoutineState* state = nullptr;
+  int64_t failuresAt = -1;  // frame
+  int failures = 0;
 };
 
 using CallId = uint64_t;

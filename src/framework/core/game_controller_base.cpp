@@ -1,5 +1,6 @@
 #include "framework/core/game_controller_base.h"
 
+#include "framework/core/analytics/crash_analytics_manager.h"
 #include "framework/core/scene_loader.h"
 #include "framework/ui/audio/audio_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
@@ -26,6 +27,7 @@ static void StopSoundsOfModule() {
 
 void ModuleEndEvent::Raise(Ref<ModuleGameData> game, Ref<ModuleData> module) const {
   StopSoundsOfModule();
+  CrashAnalyticsManager::CurrentGame = {};
   Event::Raise(game, module);
 }
 

@@ -1,6 +1,7 @@
 #include "educational/framework/lobby/analytics.h"
 
 #include "framework/core/analytics/analytics_manager.h"
+#include "framework/core/analytics/crash_analytics_manager.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/core/time_utils.h"
 
@@ -16,7 +17,7 @@ GameParameterBuilder EducationalGamesAnalytics::AboutTheGame() const {
 }
 
 void EducationalGamesAnalytics::GameStarted(const std::string& gameID, const GameParameterBuilder& extras) {
-  _currentGameID = gameID;
+  _currentGameID = CrashAnalyticsManager::CurrentGame = gameID;
   _lastTimeStamp = TimeUtils::UnixTimeInSeconds();
   AnalyticsManager::LogEvent("game_start", AboutTheGame().Add(extras));
 }

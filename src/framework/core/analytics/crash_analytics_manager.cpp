@@ -1,5 +1,9 @@
 #include "framework/core/analytics/crash_analytics_manager.h"
 
+#include <set>
+#include <stdexcept>
+#include <thread>
+
 #include "framework/core/cloud/cloud_services.h"
 
 namespace lumo {
@@ -23,6 +27,22 @@ void CrashAnalyticsManager::OnInstanceAwake() {
 void CrashAnalyticsManager::Record(const std::shared_ptr<ICrashEvent>& event) {
   for (ICrashLogger* logger : std::vector(_CrashLoggersList)) logger->RecordEvent(event);
 }
+
+// What fails in every frame is told once.
+static void ReportError(const std::string& line) {
+  static PerRun<std::set<std::string>> reported;
+  const std::string& game = CrashAnalyticsManager::CurrentGame;
+  const std::string report = (game.empty() ? "no game" : game) + ", version " + Device::AppVersion() + ": " + line;
+  if (reported.insert(report).second) CrashAnalyticsManager::LogException(std::runtime_error(report));
+}
+
+[[maybe_unused]] static const bool isListening = [] {
+  SetExceptionListener([mainThread = std::this_thread::get_id()](const std::string& line) {
+    if (std::this_thread::get_id() == mainThread) return ReportError(line);
+    App::OnMainThread([line] { ReportError(line); });
+  });
+  return true;
+}();
 
 void CrashCloudLogger::Log(const CrashMessage& message) {
   CloudServices::ReportCrash("message", Data(message.Message));

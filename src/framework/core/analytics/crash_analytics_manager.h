@@ -67,6 +67,9 @@ class CrashAnalyticsManager : public GenericSingletonClass<CrashAnalyticsManager
   static void SetUserId(const std::string& userId) { Record(std::make_shared<CrashUserId>(userId)); }
   void OnInstanceAwake() override;
 
+  // The last one that began in the open module; errors in the code are recorded with it.
+  static inline PerRun<std::string> CurrentGame;
+
  private:
   static void Record(const std::shared_ptr<ICrashEvent>& event);
   std::vector<Ref<CrashLoggerBase>> _loggerBaseList;

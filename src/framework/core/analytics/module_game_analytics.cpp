@@ -1,6 +1,7 @@
 #include "framework/core/analytics/module_game_analytics.h"
 
 #include "framework/core/analytics/analytics_manager.h"
+#include "framework/core/analytics/crash_analytics_manager.h"
 #include "framework/core/json_handler.h"
 #include "framework/core/manager_app.h"
 #include "framework/core/time_utils.h"
@@ -68,7 +69,7 @@ void ModuleGameAnalytics::GameStart(const Ref<ModuleGameData>& game, const GameP
 void ModuleGameAnalytics::GameStart(const std::string& gameID, const std::string& moduleName,
                                     const GameParameterBuilder& extras) {
   AnalyticsInteraction::Activate();
-  CurrentGameID = gameID;
+  CurrentGameID = CrashAnalyticsManager::CurrentGame = gameID;
   LastTimeStamp = TimeUtils::UnixTimeInSeconds();
   ModuleName = moduleName;
   AnalyticsManager::LogEvent("game_start", GameParameterBuilder()
@@ -113,7 +114,7 @@ void ModuleGameAnalytics::InnerGameClick(const std::string& gameID, const std::s
                                          const std::string& innerGameID, const GameParameterBuilder& extras) {
   AnalyticsInteraction::Activate();
   LastTimeStampInner = TimeUtils::UnixTimeInSeconds();
-  InnerGameID = innerGameID;
+  InnerGameID = CrashAnalyticsManager::CurrentGame = innerGameID;
   ModuleName = moduleName;
   AnalyticsManager::LogEvent("click_" + gameID, GameParameterBuilder()
                                                     .Add("module", moduleName)
