@@ -13,6 +13,7 @@
 #include "bench/film.h"
 #include "bench/invitation.h"
 #include "bench/painting.h"
+#include "bench/pictures_shown.h"
 #include "bench/puppets.h"
 #include "bench/visit.h"
 #include "bench/window_memory.h"
@@ -260,6 +261,14 @@ void MeasureStart() {
   Print("start_s", Seconds() - start, "seconds");
 }
 
+void MeasurePicturesShown() try {
+  const PicturesShown shown = CountPicturesShown();
+  Print("SeaLobby_repeated", shown.repeated, "pictures_a_minute");
+  Print("SeaLobby_lost", shown.lost, "pictures_a_minute");
+} catch (const std::exception& problem) {
+  std::fprintf(stderr, "shown: not measured, for %s\n", problem.what());
+}
+
 struct Figure {
   const char* name;
   std::function<void()> measure;
@@ -272,6 +281,7 @@ const Figure kFigures[] = {
     {"draw", MeasureDrawing},
     {"first_lobby", MeasureFirstLobby},
     {"window", [] { Print("window_mb", MeasureWindowMemory(), "megabytes"); }},
+    {"shown", MeasurePicturesShown},
     {"disk", MeasureDisk},
     {"painting", MeasureColouring},
     {"ride", MeasureRide},

@@ -28,6 +28,7 @@
 #include "engine/storage/preferences.h"
 #include "engine/storage/save_on_worker.h"
 #include "engine/time/time.h"
+#include "engine/window/frame_pace.h"
 #include "engine/window/window.h"
 
 namespace lumo {
@@ -224,21 +225,22 @@ static void RestWhilePaused() {
   }
 }
 
+static double Now() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
 void App::Run() {
-  using Clock = std::chrono::steady_clock;
-  constexpr auto frame = std::chrono::nanoseconds(1'000'000'000 / 60);
   // The terminal closes. The window library takes the other ways to ask for an end.
   if (std::signal(SIGHUP, [](int) { Quit(); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
-  auto last = Clock::now();
+  FramePace pace(Now());
   while (!ShouldQuit()) {
-    // Waking late shortens the next frame's wait. A frame that lasted too long puts off all after it: no burst follows.
-    const auto next = std::max<Clock::time_point>(last + frame, Clock::now());
-    std::this_thread::sleep_until(next);
-    Step(std::chrono::duration<double>(next - last).count());
-    last = next;
+    const int refreshes = pace.IsTooSlow(Now()) ? 0 : AwaitRefresh();
+    const NextFrameTimes next = refreshes ? pace.AfterRefresh(Now(), refreshes) : pace.WithoutRefresh(Now());
+    std::this_thread::sleep_for(std::chrono::duration<double>(next.wait));
+    Step(next.length);
     if (!app.paused) continue;
     RestWhilePaused();
-    last = Clock::now();
+    pace = FramePace(Now());
   }
 }
 

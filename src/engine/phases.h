@@ -21,6 +21,7 @@ void StartDrawing(const AppOptions& options);
 void PollWindow();  // touches, keys, focus and size changes of the real world go to the services
 void DrawFrame();
 void FreeRenderTextures();  // those that are destroyed, or whose owner is
+int AwaitRefresh();         // of the window's monitor, see Display
 bool SaveScreen(const std::string& file);
 void StopDrawing();
 

@@ -93,6 +93,21 @@ TEST_F(SeaLobbyTest, TheAppGoesOnWithoutRemoteValues) {
   EXPECT_EQ(std::ranges::count(player.warnings, "Remote Config is not loaded"), 1);
 }
 
+TEST_F(SeaLobbyTest, TheStripGlidesAsFarOnAFasterMonitor) {
+  StartApp();
+  auto glide = [this](float direction, int frames) {
+    const float start = WhereItRests();
+    player.Press({0, 0});
+    for (float way = 0; way <= 2; way += 0.5f) player.MoveTo({direction * way, 0});
+    player.Release();
+    for (int i = 0; i < frames; ++i) player.Running().Step(0.5 / frames);
+    return std::abs(X() - start);
+  };
+  const float usual = glide(-1, 30);
+  EXPECT_GT(usual, 3) << "it was dragged by two";
+  EXPECT_NEAR(glide(1, 45), usual, 0.1f);
+}
+
 TEST_F(SeaLobbyTest, TheStripFollowsStretchesAndSpringsBack) {
   StartApp();
   float first = WhereItRests();

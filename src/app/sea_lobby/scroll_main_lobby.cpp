@@ -1,5 +1,6 @@
 #include "app/sea_lobby/scroll_main_lobby.h"
 
+#include "engine/time/sixtieths.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo {
@@ -8,8 +9,8 @@ REGISTER_TYPE(ScrollMainLobby)
 REGISTER_TYPE(SeaDepth)
 REGISTER_TYPE(MainScrollAnimation)
 
-// The strip moves by steps of this length, whatever the frame took.
-static constexpr float kStep = 0.02f;
+// The strip was tuned with steps of this length, sixty a second.
+static float Step() { return 0.02f * Sixtieths(); }
 
 void ScrollMainLobby::Init() {
   if (_isInitialized) return;
@@ -138,9 +139,10 @@ void ScrollMainLobby::OnUpdate() {
   if (!_isInitialized) return;
   float offset = CalculateOffset({}).x;
   Vec2 now = _contentTR->Position();
+  if (Step() <= 0) return;
   if (_currentDragPointer.IsHeld()) {
-    Vec2 measured = (now - _prevPosition) / kStep;
-    _velocity += (measured - _velocity) * Clamp01(kStep * 10);
+    Vec2 measured = (now - _prevPosition) / Step();
+    _velocity += (measured - _velocity) * Clamp01(Step() * 10);
   } else if (Assert(offset) || Assert(_velocity.x)) {
     Glide(offset);
   }
@@ -151,11 +153,11 @@ void ScrollMainLobby::Glide(float offset) {
   constexpr float slowest = 0.2f;
   Vec2 place = _contentTR->Position();
   if (offset != 0) {
-    place.x = SmoothDamp(place.x, place.x + offset, _velocity.x, _elasticity, kStep);
+    place.x = SmoothDamp(place.x, place.x + offset, _velocity.x, _elasticity, Step());
   } else {
-    _velocity.x *= std::pow(_decelerationRate, kStep);
+    _velocity.x *= std::pow(_decelerationRate, Step());
     if (std::abs(_velocity.x) < slowest) _velocity.x = 0;
-    place.x += _velocity.x * kStep;
+    place.x += _velocity.x * Step();
   }
   if (Assert(_velocity.x)) SetPosition(place);
 }

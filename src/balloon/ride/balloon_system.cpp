@@ -102,7 +102,7 @@ void ModifiedBalloonSystem::UpdateFrame(float speedX) {
   FollowFingers();
   MoveBalloons(speedX);
   if (_state != State::Running) return;
-  if (auto spawn = _spawnPlan.EnterFrame(pace.spawnDelayReducer, 1 / pace.SpeedScale))
+  if (auto spawn = _spawnPlan.EnterFrame(pace.spawnDelayReducer * Sixtieths(), 1 / pace.SpeedScale))
     CreateBalloon(spawn->kind, spawn->point);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/engine.h"
+#include "engine/time/sixtieths.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -23,14 +24,14 @@ class Pace {
   GameSpeedTweaker tweaker;
   float xModifier = 1, yModifier = 1;  // of the balloons' drift and rise
   float speedChange = 1;               // of the landscape
-  float spawnDelayReducer = 0;         // seconds that each frame takes off the wait for the next balloon
+  float spawnDelayReducer = 0;         // seconds that each sixtieth takes off the wait for the next balloon
   float SpeedScale = 1;                // of the whole ride, 0.5 to 1
   Event<float> OnSpeedChange;          // with `speedChange`
 
   void AccelerationRates();  // a hit
   void EnterFrame(float seconds);
   void SubTractSpeedScale(float value) { SpeedScale = std::max(SpeedScale - value, 0.5f); }
-  void Recover() { SpeedScale = std::min(SpeedScale + 0.001f, 1.0f); }  // a frame of driving
+  void Recover() { SpeedScale = std::min(SpeedScale + 0.001f * Sixtieths(), 1.0f); }  // a frame of driving
   float GetRandomYSpeed() const { return Random::Range(tweaker.YSpeedMin, tweaker.YSpeedMax) * yModifier; }
 
  private:

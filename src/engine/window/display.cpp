@@ -78,7 +78,9 @@ Display::Display(const AppOptions& options) : isSeen_(!options.headless) {
   Require(window_, "no window can be opened");
   context_ = SDL_GL_CreateContext(window_);
   Require(context_, "OpenGL ES 3 is missing");
-  SDL_GL_SetSwapInterval(0);  // the frame loop keeps the time
+  // Where a driver can't wait for the monitor, its refreshes are made up.
+  if (isSeen_ && (IsOnWayland() || SDL_GL_SetSwapInterval(1) == 0)) requests_ = FrameRequests::For(window_);
+  SDL_GL_SetSwapInterval(swapInterval_);
   if (isSeen_ && options.width <= 0 && IsOnWayland()) MaximizeOnceSeen(window_);
   display = this;
   if (isSeen_) TellSize();
@@ -86,7 +88,7 @@ Display::Display(const AppOptions& options) : isSeen_(!options.headless) {
 
 Display::~Display() {
   DropFrame();
-  requests_.End();
+  requests_ = nullptr;
   display = nullptr;
   SDL_GL_DeleteContext(context_);
   SDL_DestroyWindow(window_);
@@ -153,8 +155,20 @@ void Display::BeginFrame(bool needsStencil) {
 void Display::EndFrame() {
   if (!isSeen_) return glFinish();  // so that a test that draws takes the time that drawing takes
   FillWindow(0);
-  requests_.Await(window_);
+  if (requests_) requests_->Renew();
   SDL_GL_SwapWindow(window_);
+}
+
+int Display::AwaitRefresh() {
+  const bool refreshes = requests_ && requests_->Await();
+  // X would show a picture amid a refresh otherwise. For a window that nobody sees, a swap might wait for a second.
+  const int interval = refreshes && !IsOnWayland();
+  if (std::exchange(swapInterval_, interval) != interval) SDL_GL_SetSwapInterval(interval);
+  if (!refreshes) return 0;
+  constexpr int kUsual = 60;
+  SDL_DisplayMode mode{};
+  SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(window_), 0), &mode);
+  return mode.refresh_rate > 0 ? mode.refresh_rate : kUsual;
 }
 
 static void Copy(const Rect& from, const Rect& to, unsigned filter = GL_NEAREST) {
@@ -249,7 +263,8 @@ void Display::ToggleFullScreen() {
 
 // One that was maximised may count as that alone, and only be hidden.
 bool Display::IsMinimised() const {
-  return (SDL_GetWindowFlags(window_) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) || requests_.HaveStopped();
+  return (SDL_GetWindowFlags(window_) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) ||
+         (requests_ && requests_->HaveStopped());
 }
 
 // Its middle stays, as far as the desktop has room there.

@@ -26,6 +26,8 @@ class Display {
 
   void BeginFrame(bool needsStencil = false);  // with the screen's present size
   void EndFrame();                             // shows it
+  // Until the monitor takes the next one. Returns its refreshes a second, or 0 when nobody sees the window.
+  int AwaitRefresh();
   bool Save(const std::string& file) const;
 
   void Raise();
@@ -50,7 +52,8 @@ class Display {
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
   bool isSeen_ = false;
-  FrameRequests requests_;
+  std::unique_ptr<FrameRequests> requests_;
+  int swapInterval_ = 0;
   unsigned frame_ = 0, colors_ = 0;
   bool isMasked_ = false;
   int64_t maskedAt_ = -1;                   // frame

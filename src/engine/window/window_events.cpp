@@ -148,6 +148,8 @@ void DressWindow(const std::string& title, const Pixels& icon) {
   if (Display::Get()) Display::Get()->Dress(title, icon);
 }
 
+int AwaitRefresh() { return Display::Get() ? Display::Get()->AwaitRefresh() : 0; }
+
 void PollWindow() {
   if (!Display::Get() || !Display::Get()->IsSeen()) return;
   SDL_Event event;

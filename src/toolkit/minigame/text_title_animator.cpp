@@ -1,5 +1,6 @@
 #include "toolkit/minigame/text_title_animator.h"
 
+#include "engine/time/sixtieths.h"
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
@@ -78,7 +79,7 @@ void TextTitleAnimator::InitMeshData() {
     letter.dir.x = static_cast<float>(Utils::RandomDirection()) * Random::Range(5.0f, speedXMax);
     letter.dir.y = static_cast<float>(Utils::RandomDirection()) * Random::Range(5.0f, speedYMax);
     letter.angle = Random::Range(-10.0f, 10.0f);
-    letter.fade = static_cast<int>(Random::Range(1.0f, speedFadeMax));
+    letter.fade = std::floor(Random::Range(1.0f, speedFadeMax));
     _vertexAnim.push_back(letter);
   }
   _area = Rect::Around({}, Utils::ScreenBorders2D() * 4);
@@ -89,11 +90,11 @@ bool TextTitleAnimator::Fly(VertexAnim& letter, Label::Character& character) {
   Vec2 next = center + letter.dir * Time::Delta();
   for (int i = 0; i < 4; ++i) {
     Vec2 corner = character.corners[i] + character.offsets[i];
-    character.offsets[i] = next + Rotated(corner - center, letter.angle) - character.corners[i];
+    character.offsets[i] = next + Rotated(corner - center, letter.angle * Sixtieths()) - character.corners[i];
   }
   letter.animate = _area.Contains(center) && letter.alpha >= letter.fade;
-  letter.alpha = letter.animate ? letter.alpha - letter.fade : 0;
-  character.color.a = static_cast<float>(letter.alpha) / 255;
+  letter.alpha = letter.animate ? std::max(letter.alpha - letter.fade * Sixtieths(), 0.0f) : 0;
+  character.color.a = letter.alpha / 255;
   return letter.animate;
 }
 

@@ -9,7 +9,7 @@ namespace lumo {
 class TextTitleAnimator : public Component {
   FIELDS(Component, speedXMax, speedYMax, speedFadeMax)
   float speedXMax = 12, speedYMax = 12;  // units a second
-  float speedFadeMax = 8;                // of 255, a frame
+  float speedFadeMax = 8;                // of 255, a sixtieth of a second
   bool animate = false;
 
   void Init();
@@ -28,8 +28,8 @@ class TextTitleAnimator : public Component {
     bool animate = true;
     size_t charIndex = 0;
     Vec2 dir;
-    float angle = 0;  // degrees a frame
-    int fade = 0, alpha = 255;
+    float angle = 0;  // degrees a sixtieth
+    float fade = 0, alpha = 255;
   };
   void ShowWhole();
   void PopIn(float letterDelay, Callback<> onComplete);

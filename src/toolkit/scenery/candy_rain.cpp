@@ -1,5 +1,6 @@
 #include "toolkit/scenery/candy_rain.h"
 
+#include "engine/time/sixtieths.h"
 #include "framework/ui/utils.h"
 
 namespace lumo {
@@ -28,7 +29,7 @@ void ItemCandy::EnterFrame() {
   _timeValue += Time::Delta() * speedRotation;
   Sway();
   _accelerationY += gravityY * Time::Delta();
-  _position.y += _accelerationY;
+  _position.y += _accelerationY * Sixtieths();
   SetPosition(_position);
 }
 

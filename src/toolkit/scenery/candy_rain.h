@@ -21,7 +21,7 @@ class ItemCandy : public Component {
  private:
   void Sway();
   Vec3 _position;
-  float _accelerationY = 0;  // the fall in one frame
+  float _accelerationY = 0;  // the fall in a sixtieth of a second
   float _timeValue = 0;
 };
 

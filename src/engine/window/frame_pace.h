@@ -1,0 +1,27 @@
+#pragma once
+
+namespace lumo {
+
+// When the next frame begins, and for how much time it stands. All in seconds.
+struct NextFrameTimes {
+  double wait = 0, length = 0;
+};
+
+// In step with a monitor, a frame stands for its refreshes: a thread wakes now early, now late, and that would show in
+// all that glides. Without one there are 60 frames a second.
+class FramePace {
+ public:
+  explicit FramePace(double now) : began_(now) {}
+  NextFrameTimes AfterRefresh(double now, int refreshesASecond);  // one was noticed now
+  NextFrameTimes WithoutRefresh(double now);
+  // Asked once a frame, when it is done. Where each takes longer than its refresh, waiting as well would halve them.
+  bool IsTooSlow(double now);
+
+ private:
+  double began_;        // the last frame
+  double refresh_ = 0;  // how long one lasts, as measured
+  int refreshesASecond_ = 0;
+  bool isInStep_ = false, wasLate_ = false;
+};
+
+}  // namespace lumo

@@ -1,0 +1,82 @@
+#include "engine/window/frame_pace.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "engine/core/random.h"
+
+namespace lumo {
+
+// Plays a monitor and a thread that wakes up to two milliseconds late.
+struct Monitor {
+  double rate;  // refreshes a second
+  int told;     // as the desktop rounds them
+  double work = 0.003;
+
+  int Refreshes(double until) const { return static_cast<int>(std::ceil(until * rate)); }
+};
+
+TEST(FramePace, EachPictureStandsForAsManyRefreshes) {
+  struct Case {
+    Monitor monitor;
+    int refreshes;  // of a picture
+  };
+  for (auto& [monitor, refreshes] : std::vector<Case>{{{60, 60}, 1},
+                                                      {{59.94, 60}, 1},
+                                                      {{62.5, 60}, 1},
+                                                      {{30, 30}, 1},
+                                                      {{74.97, 75}, 1},
+                                                      {{90, 90}, 1},
+                                                      {{100, 100}, 1},
+                                                      {{119.88, 120}, 2},
+                                                      {{144, 144}, 2},
+                                                      {{144, 144, 0.009}, 2},
+                                                      {{240, 240, 0.002}, 4},
+                                                      {{75, 60}, 1}}) {
+    SCOPED_TRACE(monitor.rate);
+    RandomGenerator random(1);
+    FramePace pace(0);
+    double now = 0, passed = 0;
+    int seen = 0;
+    for (int frame = 0; frame < 1200; ++frame) {
+      const int taken = monitor.Refreshes(now + monitor.work);
+      now = taken / monitor.rate + random.Range(0.0f, 0.002f);
+      const NextFrameTimes next = pace.AfterRefresh(now, monitor.told);
+      now += next.wait;
+      passed += next.length;
+      const int before = std::exchange(seen, monitor.Refreshes(now + monitor.work));
+      if (frame < 300) continue;  // it learns
+      EXPECT_EQ(seen - before, refreshes) << frame;
+      EXPECT_NEAR(next.length * monitor.rate, refreshes, 0.03 * refreshes) << frame;
+      EXPECT_NEAR(passed, now, 0.003) << frame;
+    }
+  }
+}
+
+TEST(FramePace, AFrameThatTakesLongerThanARefreshWaitsForNone) {
+  constexpr double kRefresh = 1.0 / 60, kWork = 1.2 / 60;
+  FramePace pace(0);
+  double now = 0, passed = 0;
+  int frames = 0;
+  for (; now < 10; ++frames) {
+    now += kWork;
+    const bool waits = !pace.IsTooSlow(now);
+    if (waits) now = std::ceil(now / kRefresh) * kRefresh;
+    passed += (waits ? pace.AfterRefresh(now, 60) : pace.WithoutRefresh(now)).length;
+  }
+  EXPECT_GT(frames, 490) << "not 30 a second";
+  EXPECT_NEAR(passed, now, kRefresh);
+}
+
+TEST(FramePace, WithoutAMonitorThereAreSixtyASecondAndNoBurstAfterALongOne) {
+  FramePace pace(0);
+  EXPECT_NEAR(pace.WithoutRefresh(0.004).wait, 1 / 60.0 - 0.004, 1e-9);
+  EXPECT_NEAR(pace.WithoutRefresh(0.018).length, 1 / 60.0, 1e-9) << "it woke late";
+  const NextFrameTimes after = pace.WithoutRefresh(1);
+  EXPECT_EQ(after.wait, 0);
+  EXPECT_NEAR(after.length, 1 - 2 / 60.0, 1e-9);
+  EXPECT_NEAR(pace.WithoutRefresh(1.002).wait, 1 / 60.0 - 0.002, 1e-9);
+}
+
+}  // namespace lumo
