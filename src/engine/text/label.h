@@ -60,8 +60,8 @@ class Label : public Renderer {
 // the languages in the order of menus.
 class Texts {
  public:
-  static std::string Get(std::string_view key);            // else the English text, else the key itself
-  static bool Has(std::string_view key);                   // in the chosen language
+  static std::string Get(std::string_view key);  // else the English text, else the key itself
+  static bool Has(std::string_view key);         // in the chosen language
   static std::optional<std::string> Find(std::string_view key, std::string_view language);
   static std::vector<std::string> Languages();             // codes such as "en"
   static std::string LanguageName(std::string_view code);  // as its speakers write it

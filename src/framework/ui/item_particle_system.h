@@ -12,7 +12,7 @@ class ItemParticleSystem : public Component {
   bool isActive = false;  // its object is shown
   bool isOn = false;      // it is wanted to play
   bool isPlaying = false;
-  float time = 0;  // stops itself after so many seconds; 0 never
+  float time = 0;                       // stops itself after so many seconds; 0 never
   bool persistOnParentDisable = false;  // plays on below a hidden parent
   bool autoStopWithAnimation = false;
 
