@@ -34,7 +34,7 @@ class PictureWatch : public Component {
     wl_callback_add_listener(wl_surface_frame(window_), &kListener, nullptr);
   }
 
-  static inline std::vector<uint32_t> takenAt;
+  static inline PerRun<std::vector<uint32_t>> takenAt;
 
  private:
   wl_surface* window_ = nullptr;
