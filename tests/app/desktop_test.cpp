@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include <mutex>
+#include <optional>
 
 #include "engine/device/desktop_entry.h"
 #include "engine/device/program.h"
@@ -101,13 +102,20 @@ static bool IsOpened(const TestFolder& folder) {
   return StartedApp::WaitUntil([&] { return folder.Read("lumo/cloud/events.jsonl").find(opened) != opened.npos; });
 }
 
-TEST(AtTheDesktop, AReminderComesOnceItIsDueAndStartsTheAppWithItsData) {
+class AReminderAtTheDesktop : public testing::Test {
+ protected:
+  void SetUp() override {
+    desktop.Offer("org.freedesktop.Notifications");
+    Schedule(folder, -1);
+    reminder.emplace(folder, "--headless --remind");
+    ASSERT_TRUE(StartedApp::WaitUntil([&] { return !desktop.Calls().empty(); })) << reminder->Said();
+  }
   TestFolder folder;
-  Desktop desktop(folder);
-  desktop.Offer("org.freedesktop.Notifications");
-  Schedule(folder, -1);
-  StartedApp reminder(folder, "--headless --remind");
-  ASSERT_TRUE(StartedApp::WaitUntil([&] { return !desktop.Calls().empty(); })) << reminder.Said();
+  Desktop desktop{folder};
+  std::optional<StartedApp> reminder;
+};
+
+TEST_F(AReminderAtTheDesktop, ComesOnceItIsDueAndStartsTheAppWithItsData) {
   EXPECT_THAT(desktop.Calls().at(0), HasSubstr("'Time to play!', 'The cat waits', ['default', 'Open']"));
   for (double inSeconds : {-1, 100}) {
     Schedule(folder, inSeconds);
@@ -115,18 +123,12 @@ TEST(AtTheDesktop, AReminderComesOnceItIsDueAndStartsTheAppWithItsData) {
   }
   EXPECT_EQ(desktop.Calls().size(), 1u);
   desktop.OpenNotification();
-  EXPECT_TRUE(IsOpened(folder)) << reminder.Said();
+  EXPECT_TRUE(IsOpened(folder)) << reminder->Said();
 }
 
-TEST(AtTheDesktop, AReminderGoesOnceTheAppIsOpenedInAnotherWay) {
-  TestFolder folder;
-  Desktop desktop(folder);
-  desktop.Offer("org.freedesktop.Notifications");
-  Schedule(folder, -1);
-  StartedApp reminder(folder, "--headless --remind");
-  ASSERT_TRUE(StartedApp::WaitUntil([&] { return !desktop.Calls().empty(); })) << reminder.Said();
+TEST_F(AReminderAtTheDesktop, GoesOnceTheAppIsOpenedInAnotherWay) {
   StartedApp running(folder, "--headless --size 160x90");
-  EXPECT_EQ(reminder.ExitCode(), 0);
+  EXPECT_EQ(reminder->ExitCode(), 0);
   EXPECT_THAT(desktop.Calls(), Contains(StartsWith("CloseNotification(7")));
 }
 
