@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "educational/framework/drag_items.h"
 #include "educational/framework/lobby/module_controller.h"
 #include "play/child.h"
+#include "play/looks.h"
 
 namespace lumo::Educational {
 
@@ -69,6 +71,9 @@ bool PlayToTheEnd(lumo::Player& child) {
   }
   return game && RunningGame() != game && !FindFirst<EducationalGamesLobby>()->ShowsButtons();
 }
+
+LOOKS(DraggableItemBase, [](auto& item) { return item.ItemID == kUnsetID ? "" : item.ItemID; })
+LOOKS(DragTargetItemBase, [](auto& target) { return target.ItemID == kUnsetID ? "" : target.ItemID; })
 
 // ---- every hosted game of the catalogue is played, and pictured, like any other
 

@@ -1,7 +1,6 @@
 #include "aim.h"
 
 #include <numeric>
-#include <typeindex>
 
 #include "engine/draw/mesh.h"
 #include "engine/input/hit.h"
@@ -193,12 +192,6 @@ Aim AimAt(Vec2 meant, RandomGenerator& chance) {
   for (int tries = 0; tries < kTries && !answering.empty(); ++tries)
     if (const Vec2 at = OneOf(answering, chance); IsWellOn(target, at)) return aim.point = at, aim;
   return aim;
-}
-
-// What lies at a place already is no place.
-static bool AreAlike(const Transform& a, const Transform& b) {
-  auto kind = [](auto& part) { return std::type_index(typeid(*part)); };
-  return std::ranges::equal(a.object->Components(), b.object->Components(), {}, kind, kind);
 }
 
 // Some places are nothing but a picture.

@@ -4,6 +4,7 @@
 
 #include <sstream>
 
+#include "engine/particles/particles.h"
 #include "game_list.h"
 #include "in_sight.h"
 #include "visitor.h"
@@ -12,15 +13,27 @@ namespace lumo {
 
 // Games and modules in which the way out lies over something, and that is right.
 static const std::set<std::string> kPassTheWayOut = {
-    "NumberBalloons", "Balloons",  // they rise past it
-    "Colouring",                   // the page reaches behind it
+    "NumberBalloons", "Balloons", "LetterCards", "NumberCards", "WordCards",  // balloons rise past it
+    "Colouring",                                                              // the page reaches behind it
 };
+
+// Games and modules that end with stars, fireworks or a last guest.
+static const std::set<std::string> kWonWithoutConfetti = {"AlphabetCards", "Occupations", "TwoPlayers", "Bus",
+                                                          "DuckLake",      "Eggs",        "FridgeGame", "FruitJuice",
+                                                          "GemHunt",       "SantaShop",   "ShelfToys",  "ShelfToys2",
+                                                          "SantaDelivery", "ShelfToys3",  "SortToys",   "WinterLake"};
+
+static bool FliesConfetti() {
+  auto isSome = [](auto& effect) { return effect->preset.name == "confetti" && effect->Count() > 0; };
+  return std::ranges::any_of(FindAll<ParticleSystem>(), isSome);
+}
 
 // Whenever the child is about to answer, at most once a second, and at the party.
 static void PlayWithOpenEyes(Visitor& child) {
   SCOPED_TRACE(child.Situation());
-  auto look = [&child] {
-    if (kPassTheWayOut.contains(child.game.Name()) || kPassTheWayOut.contains(child.game.module)) return;
+  auto isIn = [&child](auto& games) { return games.contains(child.game.Name()) || games.contains(child.game.module); };
+  auto look = [&child, isIn] {
+    if (isIn(kPassTheWayOut)) return;
     const std::string hidden = FindHidden();
     if (!hidden.empty()) child.Fail("who only watches stands in front of what counts:" + hidden);
   };
@@ -31,6 +44,8 @@ static void PlayWithOpenEyes(Visitor& child) {
   };
   child.PlayToTheEnd();
   child.beforePress = nullptr;
+  if (!child.IsPlayingFreely() && !isIn(kWonWithoutConfetti) && !FliesConfetti())
+    child.Fail("it is won without confetti");
   look();
 }
 

@@ -1,6 +1,7 @@
 #include "seen.h"
 
 #include <bitset>
+#include <typeindex>
 
 #include "engine/draw/picture.h"
 #include "engine/puppet/puppet.h"
@@ -62,6 +63,11 @@ Ref<Transform> ThingOf(const Renderer& renderer) {
     if (!group && (at->Get<SortingGroup>() || at->Get<Puppet>())) group = at;
   }
   return group ? group : renderer.transform;
+}
+
+bool AreAlike(const Transform& a, const Transform& b) {
+  auto kind = [](auto& part) { return std::type_index(typeid(*part)); };
+  return std::ranges::equal(a.object->Components(), b.object->Components(), {}, kind, kind);
 }
 
 Sight::Sight(const Rect& view, float cell)

@@ -9,6 +9,9 @@ namespace lumo {
 // What belongs together: all of a card, a basket with what lies in it, an animal.
 Ref<Transform> ThingOf(const Renderer& renderer);
 
+// Made of the same components: two toys, or two boxes.
+bool AreAlike(const Transform& a, const Transform& b);
+
 // What a part of the screen shows, cell by cell. Nothing need be drawn for that: the pictures' files are there.
 class Sight : private DrawList {
  public:

@@ -84,6 +84,8 @@ void Visitor::PassFrame(double seconds) {
   if (isInGame_) hand_->PassFrame();
   Player::PassFrame(seconds);
   ++frames_;
+  if (playsWell_ && frames_ == releaseFrame_ + 2)
+    CompareLooks(looks_.Hear(std::span(sounds).subspan(std::min(heardBefore_, sounds.size()))));
   if (afterFrame) afterFrame();
   if (visits_ > 0 && !errors.empty()) Fail("an error is logged: " + errors[0] + WhereItStands());
   if (visits_ > 0 && !warnings.empty()) Fail("a warning is logged: " + warnings[0] + WhereItStands());
@@ -123,10 +125,23 @@ void Visitor::UseFinger(int finger, TouchPhase phase, Vec2 pixels) {
   if (!isThere) hand_->Release(finger, phase == TouchPhase::Ended && isInGame_ && !IsPlayingFreely());
 }
 
+// Games in which more than looks says what is right: a sum, a sound, the place in a picture or a row.
+static const std::set<std::string> kAnswerIsElsewhere = {"SumGame",       "TeacherSums", "Trampoline",
+                                                         "PicturePuzzle", "MagicRabbit", "MagicHat"};
+
+void Visitor::CompareLooks(const std::string& misleading) {
+  if (misleading.empty() || kAnswerIsElsewhere.contains(game.Name())) return;
+  Fail("what is seen or heard misleads the child:" + misleading);
+}
+
 void Visitor::PutFinger(int finger, TouchPhase phase, Vec2 pixels) {
   constexpr int twin = 20;
   if (phase == TouchPhase::Began && beforePress) beforePress();
+  if (phase == TouchPhase::Began && playsWell_ && fingers_.empty()) CompareLooks(looks_.Press(InWorld(pixels)));
   if (phase == TouchPhase::Ended && playsWell_) {
+    CompareLooks(looks_.Release(InWorld(fingers_[finger])));
+    releaseFrame_ = frames_;
+    heardBefore_ = sounds.size();
     if (std::string found = FindPlacesTooClose(); !found.empty())
       Fail("what lies on one place is taken, or lit up for, by another:" + found);
     if (std::string found = FindAnswersByTap(InWorld(fingers_[finger]) - InWorld(pressedAt_)); !found.empty())
@@ -182,6 +197,7 @@ void Visitor::Open() {
   ChooseHand();
   ends_ = presses_ = 0;
   lastTouches_.clear();
+  looks_ = {};
   Begin("opening it", 120);
   if (!OpenFromLobby(*this, entry_)) Fail("its tile was tapped, but its controller doesn't raise StartGameplayEvent");
   isInGame_ = true;

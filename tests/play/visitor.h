@@ -5,6 +5,7 @@
 #include "ear.h"
 #include "hand.h"
 #include "leftovers.h"
+#include "looks.h"
 
 namespace lumo {
 
@@ -27,6 +28,7 @@ class Visitor : public Child {
   void Leave();  // and looks for what stayed
 
   bool IsDone();
+  bool IsPlayingFreely() const { return static_cast<bool>(how_.play); }
   int64_t Frames() const { return frames_; }
   int Presses() const { return presses_; }
   const std::map<int, Vec2>& FingersDown() const { return fingers_; }  // pixels
@@ -43,7 +45,6 @@ class Visitor : public Child {
   void Choose(const ListedGame& listed);
   void RememberTheLobby();
   void Begin(const std::string& doing, float patience);
-  bool IsPlayingFreely() const { return static_cast<bool>(how_.play); }
 
  private:
   struct BrokenOff {};
@@ -51,6 +52,7 @@ class Visitor : public Child {
   void ChooseHand();
   Vec2 PressWithHand(int finger, Vec2 meant);
   void PutFinger(int finger, TouchPhase phase, Vec2 pixels);
+  void CompareLooks(const std::string& misleading);
   void Move();
   void LiftFingers(TouchPhase how);
   void ExpectOneEnd();
@@ -63,13 +65,15 @@ class Visitor : public Child {
   std::optional<Hand> hand_;
   std::optional<Leftovers> leftovers_;
   Ear ear_;
+  SeenAndWanted looks_;
+  size_t heardBefore_ = 0;
   std::set<std::string> lobbyMusic_;
   std::vector<Ref<Voice>> voicesOfGame_;  // that sounded when the child took the way out
 
   std::string doing_;
   double deadline_ = 0;
   int visits_ = 0, presses_ = 0;
-  int64_t frames_ = 0, pressFrame_ = 0;
+  int64_t frames_ = 0, pressFrame_ = 0, releaseFrame_ = 0;
   std::map<int, Vec2> fingers_;
   Vec2 pressedAt_;
   std::vector<std::string> lastTouches_;

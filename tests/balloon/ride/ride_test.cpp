@@ -11,6 +11,7 @@
 #include "framework/core/localization_manager.h"
 #include "play/drops.h"
 #include "play/game_list.h"
+#include "play/looks.h"
 #include "play/visitor.h"
 
 namespace lumo::BalloonAdventure {
@@ -46,6 +47,9 @@ bool HasArrived(Child&) {
 // The second half of the alphabet is long enough for a ride that is played thirty times.
 void KnowTwelveLetters(Child&) { Preferences::SetInt("index_letters", 12); }
 
+// Its name says nothing: the pictures are dealt anew.
+LOOKS(ItemDrag, [](auto& piece) { return "place of " + piece.objectID; })
+LOOKS(ItemPlace, [](auto& place) { return place.IsOpen() ? "place of " + place.placeID : ""; })
 DROPS(ItemDrag, ItemPlace,
       [](auto& piece) { return piece.state == ItemDrag::kDragged ? piece.colliderProduct : nullptr; })
 HOW_TO_PLAY(BalloonController, {.open = KnowTwelveLetters, .move = PopOrPlay, .isDone = HasArrived})

@@ -13,6 +13,7 @@
 #include "framework/ui/audio/speech.h"
 #include "play/child.h"
 #include "play/drops.h"
+#include "play/looks.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
@@ -51,6 +52,11 @@ static void BuildAndClear(Child& child) {
   EXPECT_EQ(BuiltCount(), 0);
 }
 HOW_TO_PLAY_GAME("BuildByYourself", {.play = BuildAndClear})
+
+// What follows the kind tells how it is turned.
+static std::string KindIn(const std::string& id) { return id.substr(0, id.find(' ')); }
+LOOKS(ItemShapeDraggable, [](auto& shape) { return KindIn(shape._contentID); })
+LOOKS(ItemShapePlace, [](auto& place) { return KindIn(place._shapePlaceID); })
 
 // In the pictures of "Let's build" shapes lie on each other.
 DROPS(ItemShapeDraggable, ItemShapePlace, [](auto& shape) {
