@@ -45,6 +45,8 @@ TEST(ModuleAlone, EveryModulesSceneStartsByItself) {
     EXPECT_TRUE(player.WaitUntil([] { return !FindFirst<AutoModuleStarter>(); }, 10)) << scene;
     player.Wait(3);
     EXPECT_TRUE(player.errors.empty()) << scene << ": " << player.errors[0];
+    ASSERT_EQ(FindAll<EventSystem>().size(), 1u) << scene;
+    EXPECT_NE(FindFirst<EventSystem>()->object->scene()->name, "Stage") << scene << " has its own way with touches";
   }
 }
 

@@ -30,6 +30,8 @@ Routine AutoModuleStarter::Start() {
   _mainCamera = GetInChildren<Camera>(true);
   if (!_mainCamera) _mainCamera = FindFirst<Camera>(true);
   _eventSystem = FindFirst<EventSystem>(true);
+  for (auto& each : FindAll<EventSystem>(true))  // the game may need its own
+    if (each->object->scene() != _gameController->object->scene()) _eventSystem = each;
   SetCameraActive(true);
   SetEventSystemActive(true);
   _scrollCanvas->SetActive(true);  // it follows the main camera by itself
