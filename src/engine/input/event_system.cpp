@@ -52,6 +52,7 @@ class Pointer {
   void ForgetHidden();
   void Hover(const Ref<SceneObject>& hit);
   void Press();
+  void DropSameTap(const Ref<SceneObject>& taker) const;
   bool IsDrumming() const;
   void Drag(float dragThreshold);
   template <class Handler>
@@ -60,6 +61,7 @@ class Pointer {
   PointerEvent event_;
   Ref<SceneObject> hovered_, enters_, exits_;
   Ref<SceneObject> up_, click_, drag_;
+  double pressedAt_ = 0;
   bool isOverUi_ = false;
   int64_t frame_ = -1;
 };
@@ -150,6 +152,7 @@ void Pointer::Press() {
   up_ = down && !TakersOn<PointerUpHandler>(*down).empty() ? down : FindTaker<PointerUpHandler>(event_.hit);
   event_.pressed = down ? down : click_;
   event_.pressPosition = event_.position;
+  pressedAt_ = Time::Real();
   EventSystem::Select(event_.hit);
   Send(down, &PointerDownHandler::OnPointerDown);
   Send(drag_, &DragReadyHandler::OnDragReady);
@@ -173,12 +176,22 @@ void Pointer::Drag(float dragThreshold) {
   Send(drag_, &DragHandler::OnDrag);
 }
 
+// The smallest tap with the flat hand. Its fingers land together, and click once.
+void Pointer::DropSameTap(const Ref<SceneObject>& taker) const {
+  constexpr double kLanding = 0.08;  // seconds
+  for (auto& [finger, other] : pointers)
+    if (other.click_ == taker && std::abs(other.pressedAt_ - pressedAt_) < kLanding) other.click_ = nullptr;
+}
+
 void Pointer::LetGo(bool mayClick) {
   bool clicks = mayClick && click_ && FindTaker<PointerClickHandler>(event_.hit) == click_;
   Ref<SceneObject> click = std::exchange(click_, nullptr);
   Send(std::exchange(up_, nullptr), &PointerUpHandler::OnPointerUp);
-  if (clicks) lastClick = {click, event_.position, 0};
-  if (clicks) Send(click, &PointerClickHandler::OnPointerClick);
+  if (clicks) {
+    lastClick = {click, event_.position, 0};
+    DropSameTap(click);
+    Send(click, &PointerClickHandler::OnPointerClick);
+  }
   if (event_.dragging) Send(std::exchange(drag_, nullptr), &EndDragHandler::OnEndDrag);
   event_.dragging = false;
   event_.pressed = event_.dragged = drag_ = nullptr;

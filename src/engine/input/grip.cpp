@@ -1,6 +1,7 @@
 #include "engine/input/grip.h"
 
 #include "engine/input/pointer.h"
+#include "engine/time/time.h"
 
 namespace lumo {
 
@@ -28,6 +29,20 @@ const Touch& Grip::Follow() {
   }
   if (IsOver(last_)) LetGo();
   return last_;
+}
+
+const Touch& Grip::Carry() {
+  constexpr double kForgets = 5;  // seconds
+  Follow();
+  if (!isHeld_ || last_.hasMoved || Time::Real() < last_.restsSince + kForgets) return last_;
+  last_.phase = TouchPhase::Cancelled;
+  LetGo();
+  return last_;
+}
+
+bool Grip::IsHeldFast() const {
+  const Touch* touch = isHeld_ ? Input::Find(last_.fingerId) : nullptr;
+  return touch && !IsAtRest(*touch);
 }
 
 bool Grip::HoldsThing(int finger) {

@@ -87,6 +87,15 @@ void CancelAllTouches() {
   }
 }
 
+bool IsAtRest(const Touch& touch) {
+  constexpr double kComesToRest = 1;  // seconds
+  return Time::Real() > touch.restsSince + kComesToRest;
+}
+
+bool IsSweeping(const Touch& touch) {
+  return touch.phase == TouchPhase::Began || (touch.phase == TouchPhase::Moved && !IsAtRest(touch));
+}
+
 const std::vector<Touch>& Input::Touches() { return touches; }
 
 const Touch* Input::Find(int fingerId) {

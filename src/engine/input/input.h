@@ -17,6 +17,11 @@ struct Touch {
   bool hasMoved = false;
 };
 
+// A palm, or the thumb that holds the tablet: it lies there, still or trembling, and means nothing.
+bool IsAtRest(const Touch& touch);
+// It comes down, or goes on: whatever it passes is touched.
+bool IsSweeping(const Touch& touch);
+
 // The touches of this frame. A pressed mouse is a finger. Nothing captures a touch: any number of items may follow
 // fingers at once.
 class Input {
