@@ -118,6 +118,7 @@ void Prepare(Running& running) {
   curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
   curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
   curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+  curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // else its end waits for a name server that doesn't answer
   if (IsLocalUrl(transfer.request.url)) curl_easy_setopt(handle, CURLOPT_PROXY, "");
   curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(transfer.request.timeOut * 1000));
   curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, running.error);

@@ -82,6 +82,7 @@ Display::Display(const AppOptions& options) : isSeen_(!options.headless) {
   if (isSeen_ && (IsOnWayland() || SDL_GL_SetSwapInterval(1) == 0)) requests_ = FrameRequests::For(window_);
   SDL_GL_SetSwapInterval(swapInterval_);
   if (isSeen_ && options.width <= 0 && IsOnWayland()) MaximizeOnceSeen(window_);
+  if (isSeen_) takenTouches_ = TakenTouches::For(window_);
   display = this;
   if (isSeen_) TellSize();
 }
@@ -89,6 +90,7 @@ Display::Display(const AppOptions& options) : isSeen_(!options.headless) {
 Display::~Display() {
   DropFrame();
   requests_ = nullptr;
+  takenTouches_ = nullptr;
   display = nullptr;
   SDL_GL_DeleteContext(context_);
   SDL_DestroyWindow(window_);
@@ -254,11 +256,14 @@ void Display::Dress(const std::string& title, const Pixels& icon) {
 }
 
 void Display::ToggleFullScreen() {
-  const bool isFull = SDL_GetWindowFlags(window_) & SDL_WINDOW_FULLSCREEN;
+  const Uint32 look = SDL_GetWindowFlags(window_);
+  const bool isFull = look & SDL_WINDOW_FULLSCREEN;
+  if (!isFull) wasMaximised_ = look & SDL_WINDOW_MAXIMIZED;
   // On Wayland one that stayed maximised would come back too high by its title, for which some desktops end the app.
   if (!isFull && IsOnWayland()) SDL_RestoreWindow(window_);
   SDL_SetWindowFullscreen(window_, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
-  if (isFull && IsOnWayland()) MaximizeOnceSeen(window_);
+  if (isFull && IsOnWayland()) return MaximizeOnceSeen(window_);
+  if (isFull && wasMaximised_) SDL_MaximizeWindow(window_);
 }
 
 // One that was maximised may count as that alone, and only be hidden.

@@ -6,6 +6,7 @@
 #include "engine/app.h"
 #include "engine/core/math.h"
 #include "engine/window/frame_requests.h"
+#include "engine/window/taken_touches.h"
 
 struct SDL_Rect;
 struct SDL_Window;
@@ -51,8 +52,9 @@ class Display {
 
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
-  bool isSeen_ = false;
+  bool isSeen_ = false, wasMaximised_ = false;  // before it became full
   std::unique_ptr<FrameRequests> requests_;
+  std::unique_ptr<TakenTouches> takenTouches_;
   int swapInterval_ = 0;
   unsigned frame_ = 0, colors_ = 0;
   bool isMasked_ = false;

@@ -80,7 +80,7 @@ class XRequests : public FrameRequests {
 
  private:
   void Ask() override {
-    xcb_present_notify_msc(desktop_, window_, id_, 0, 1, 0);  // the next one, whatever its number
+    xcb_present_notify_msc(desktop_, window_, id_, last_ + 1, 0, 0);  // the next one, whatever its number
     xcb_flush(desktop_);
   }
   // It also hears when drivers have shown a picture.
@@ -88,7 +88,8 @@ class XRequests : public FrameRequests {
     while (xcb_generic_event_t* event = xcb_poll_for_event(desktop_)) {
       const auto* news = reinterpret_cast<const xcb_present_complete_notify_event_t*>(event);
       const bool isPresent = (event->response_type & 0x7f) == XCB_GE_GENERIC;
-      if (isPresent && news->kind == XCB_PRESENT_COMPLETE_KIND_NOTIFY_MSC && news->serial == id_) Come();
+      if (isPresent && news->kind == XCB_PRESENT_COMPLETE_KIND_NOTIFY_MSC && news->serial == id_)
+        last_ = news->msc, Come();
       std::free(event);
     }
   }
@@ -97,6 +98,7 @@ class XRequests : public FrameRequests {
   xcb_connection_t* desktop_;
   xcb_window_t window_;
   uint32_t id_ = 0;
+  uint64_t last_ = 0;
 };
 
 }  // namespace

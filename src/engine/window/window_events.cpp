@@ -64,19 +64,28 @@ void Lift(SDL_FingerID finger) {
   numbers.Free(finger);
 }
 
+// Nobody tells of the fingers' end.
+void LoseTouches() {
+  numbers = {};
+  CancelAllTouches();
+}
+
 void Paste() {
   char* text = SDL_GetClipboardText();
   if (text) PasteText(text);
   SDL_free(text);
 }
 
-void OnKey(const SDL_Keysym& key) {
+void OnKey(const SDL_KeyboardEvent& event) {
+  const SDL_Keysym& key = event.keysym;
   const bool isShift = key.mod & KMOD_SHIFT, isControl = key.mod & (KMOD_CTRL | KMOD_GUI);
   switch (key.sym) {
     case SDLK_BACKSPACE: return EraseTyped();
     case SDLK_RETURN:
     case SDLK_KP_ENTER: return SubmitTyped();
-    case SDLK_F11: return Display::Get()->ToggleFullScreen();
+    case SDLK_F11:
+      if (!event.repeat) Display::Get()->ToggleFullScreen();  // else it flickers under a small hand
+      return;
     case SDLK_TAB: return MoveToNextField(isShift);
     case SDLK_v:
       if (isControl) Paste();
@@ -109,7 +118,7 @@ void OnEvent(const SDL_Event& event) {
     case SDL_APP_WILLENTERBACKGROUND: return App::SetPaused(true);
     case SDL_APP_DIDENTERFOREGROUND: return App::SetPaused(false);
     case SDL_WINDOWEVENT: return OnWindow(event.window);
-    case SDL_KEYDOWN: return OnKey(event.key.keysym);
+    case SDL_KEYDOWN: return OnKey(event.key);
     case SDL_TEXTINPUT: return TypeText(event.text.text);
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.button == SDL_BUTTON_LEFT) Press(kMouse, MousePlace(event.button.x, event.button.y));
@@ -121,6 +130,7 @@ void OnEvent(const SDL_Event& event) {
     case SDL_FINGERDOWN: return Press(event.tfinger.fingerId, FingerPlace(event.tfinger));
     case SDL_FINGERMOTION: return Move(event.tfinger.fingerId, FingerPlace(event.tfinger));
     case SDL_FINGERUP: return Lift(event.tfinger.fingerId);
+    case SDL_USEREVENT: return LoseTouches();  // from TakenTouches
   }
 }
 
