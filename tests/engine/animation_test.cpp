@@ -224,6 +224,9 @@ TEST_F(AnimationTest, MistakesInContentAreNamed) {
       {"{\"states\": {\"a\": {\"loops\": true}}}", "loops"},
       {"{\"states\": {\"a\": {}},\n\"clips\": {\"a\": {\"tracks\": {\"angle\": [[1, 0], [0, 0]]}}}}",
        "test.json:2: keys must be in order"},
+      {"{\"states\": {\"a\": {}}, \"clips\": {\"a\": {\"tracks\": {\"angle\": {\"0\": 1}}}}}", "a track needs keys"},
+      {"{\"states\": {\"a\": {}}, \"layers\": [{}]}", "a layer needs states"},
+      {"{\"states\": {\"a\": {\"next\": \"a\"}}}", "when which state follows"},
       {"{\"states\": {\"a\": {}}, \"clips\": {\"a\": {\"tracks\": {\"angle\": [[0, 0], [1, 5, \"Quick\"]]}}}}",
        "Quick"},
   };

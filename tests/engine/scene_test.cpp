@@ -336,6 +336,9 @@ TEST_F(SceneTest, BrokenContentNamesFileLineAndObject) {
        "scenes/broken_type.json:2: \"Hat\": there is no component \"Witnes\"; is there a "
        "REGISTER_TYPE(Witnes) in its .cpp file?"},
       {"broken_template", "scenes/broken_template.json:2: \"Doll\": template \"Doll\" holds itself"},
+      {"broken_children", "scenes/broken_children.json:3: \"Hat\": a list is wanted"},
+      {"broken_rect",
+       "scenes/broken_rect.json:2: \"Hat 1\": it is no rectangle: where it is made, it needs a \"rect\", too"},
       {"no_such_scene", "there is no scene \"no_such_scene\""},
   };
   auto before = RootsNewestFirst();  // services that are there from the start

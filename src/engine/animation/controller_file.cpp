@@ -66,7 +66,7 @@ class ControllerReader {
     blend_ = entry.blend;
     for (auto& [name, value] : entry.parameters.Members()) ReadParameter(name, value);
     for (auto& [name, clip] : entry.clips.Members()) ReadClip(name, clip);
-    if (!entry.states.IsObject() || entry.states.Size() == 0) context_.Fail(data, "an animation needs \"states\"");
+    if (!entry.states.IsObject()) context_.Fail(data, "an animation needs \"states\"");
     ReadLayer(entry.states);
     for (auto& layer : entry.layers.Items()) ReadLayer(layer);
   }
@@ -82,10 +82,11 @@ class ControllerReader {
   void ReadClip(const std::string& name, const Data& data) {
     ClipEntry entry;
     ValueCodec<ClipEntry>::Read(entry, data, context_);
+    if (entry.length < 0) context_.Fail(data, "a clip can't be shorter than nothing");
     AnimationClip clip{name, entry.length, entry.loop, {}, {}};
     for (auto& [property, keys] : entry.tracks.Members()) ReadTrack(clip, property, keys);
     for (auto& call : entry.calls.Items()) {
-      if (call.Size() < 2 || !call[0].IsNumber() || !call[1].IsText())
+      if (call.Items().size() < 2 || !call[0].IsNumber() || !call[1].IsText())
         context_.Fail(call, "[time, \"Method\"] is wanted");
       clip.calls.push_back(
           {static_cast<float>(call[0].AsNumber()), call[1].AsText(), call.Size() > 2 ? call[2] : Data()});
@@ -114,10 +115,10 @@ class ControllerReader {
     if (text.starts_with('*')) track.mode = AnimationTrack::Mode::Multiply;
     track.property = text.substr(track.mode == AnimationTrack::Mode::Set ? 0 : 1);
 
-    if (keys.Size() == 0) context_.Fail(keys, "a track needs keys such as [[0, 1], [0.5, 2]]");
+    if (keys.Items().empty()) context_.Fail(keys, "a track needs keys such as [[0, 1], [0.5, 2]]");
     float last = -1;
     for (auto& key : keys.Items()) {
-      if (key.Size() < 2 || !key[0].IsNumber()) context_.Fail(key, "a key is [time, value]");
+      if (key.Items().size() < 2 || !key[0].IsNumber()) context_.Fail(key, "a key is [time, value]");
       track.steps.push_back({static_cast<float>(key[0].AsNumber()), key[1]});
       if (track.steps.back().first <= last) context_.Fail(key, "keys must be in order of time");
       last = track.steps.back().first;
@@ -179,6 +180,7 @@ class ControllerReader {
     }
     Curve eased;
     ValueCodec<Curve>::Read(eased, key[2], context_);
+    if (eased.keys.empty()) context_.Fail(key, "a curve needs keys");
     float fromTime = from.time, fromValue = from.value, width = time - fromTime, height = value - fromValue;
     from.outTangent = eased.keys.front().outTangent * height / width;
     for (size_t i = 1; i < eased.keys.size(); ++i) {
@@ -208,6 +210,7 @@ class ControllerReader {
   }
 
   void ReadLayer(const Data& states) {
+    if (states.Members().empty()) context_.Fail(states, "a layer needs states");
     AnimatorLayer layer;
     for (auto& [name, state] : states.Members()) layer.states.emplace_back().name = name;
     for (size_t i = 0; i < layer.states.size(); ++i) ReadState(layer, i, states.Members()[i].second);
@@ -226,6 +229,8 @@ class ControllerReader {
     state.blend = entry.blend.value_or(blend_);
 
     AddTransitions(layer, layer.fromAny, state.name, entry.on, data);
+    if (!entry.next.IsNull() && !entry.next.IsObject())
+      context_.Fail(entry.next, "\"next\" tells when which state follows: {\"idle\": \"end\"}");
     for (auto& [target, conditions] : entry.next.Members())
       AddTransitions(layer, state.transitions, target, conditions, data);
     if (!entry.then.empty()) AddTransitions(layer, state.transitions, entry.then, Data("end"), data);
@@ -259,6 +264,7 @@ class ControllerReader {
       to.push_back(std::move(transition));
     };
     if (conditions.IsText()) return add(conditions);
+    if (!conditions.IsList()) context_.Fail(conditions, "conditions are a text, or a list of texts");
     for (auto& text : conditions.Items()) add(text);
   }
 

@@ -37,18 +37,26 @@ int ReadWhole(const Data& data, int most, const ReadContext& context) {
   return static_cast<int>(data.AsInteger());
 }
 
+// A lone object in place of a list would be passed over.
+const std::vector<Data>& ReadList(const Data& data, const ReadContext& context) {
+  if (!data.IsList()) context.Fail(data, "a list is wanted");
+  return data.Items();
+}
+
 class SceneReader : public ReadContext {
  public:
   SceneReader(std::string path, Scene* scene) : scene_(scene) { file = std::move(path); }
 
   std::vector<SceneObject*> ReadScene() {
     Data& root = Parse();
+    if (!root.IsObject()) Fail(root, "{ \"objects\": [...] } is wanted");
     templates_ = root.Find("templates");
     for (auto& [key, value] : root.Members())
       if (key != "templates" && key != "objects") Fail(value, "a scene has no \"" + key + "\"");
     std::vector<SceneObject*> roots;
-    for (auto& spec : root["objects"].Items())
-      for (SceneObject* object : ReadObjects(spec, nullptr)) roots.push_back(object);
+    if (const Data* objects = root.Find("objects"))
+      for (auto& spec : ReadList(*objects, *this))
+        for (SceneObject* object : ReadObjects(spec, nullptr)) roots.push_back(object);
     FinishFields();
     return roots;
   }
@@ -129,7 +137,7 @@ bool SceneReader::HasRect(const Data& spec) {
 std::vector<SceneObject*> SceneReader::ReadObjects(const Data& spec, Transform* parent) {
   if (!spec.IsObject()) Fail(spec, "an object is wanted");
   const Data* each = spec.Find("each");
-  size_t count = each                 ? each->Size()
+  size_t count = each                 ? ReadList(*each, *this).size()
                  : spec.Find("count") ? static_cast<size_t>(ReadWhole(spec["count"], kMostCopies, *this))
                                       : 1;
   std::vector<SceneObject*> objects;
@@ -196,13 +204,15 @@ void SceneReader::ApplyValue(const std::string& key, const Data& value, SceneObj
   Transform& transform = *object->transform;
   if (std::isupper(static_cast<unsigned char>(key[0]))) return ApplyComponent(key, value, object);
   if (key == "name") {
-    object->name = value.AsText();
+    ReadPlain(object->name, value, *this);
   } else if (key == "tag") {
-    object->tag = value.AsText();
+    ReadPlain(object->tag, value, *this);
   } else if (key == "layer") {
     object->layer = ReadWhole(value, kLastLayer, *this);
   } else if (key == "active") {
-    object->SetActive(value.AsBool());
+    bool isActive = true;
+    ReadPlain(isActive, value, *this);
+    object->SetActive(isActive);
   } else if (key == "at") {
     Vec3 at;
     ReadPlain(at, value, *this);
@@ -220,10 +230,12 @@ void SceneReader::ApplyValue(const std::string& key, const Data& value, SceneObj
     ReadPlain(scale, value, *this);
     transform.SetLocalScale(value.Size() == 2 ? Vec3{scale.x, scale.y, 1} : scale);
   } else if (key == "rect") {
+    if (!RectOf(transform)) Fail(value, "it is no rectangle: where it is made, it needs a \"rect\", too");
     ReadRect(transform, value, file);
   } else if (key == "children") {
-    for (auto& child : value.Items()) ReadObjects(child, &transform);
+    for (auto& child : ReadList(value, *this)) ReadObjects(child, &transform);
   } else if (key == "with") {
+    if (!value.IsObject()) Fail(value, "changes by name are wanted");
     for (auto& [path, changes] : value.Members()) {
       Ref<Transform> child = transform.Find(path);
       if (!child) Fail(changes, "there is no \"" + path + "\" below it");
