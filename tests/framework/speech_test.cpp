@@ -127,6 +127,9 @@ TEST(Speech, OneMouthSpeaksAtATime) {
       {"praise that still waits isn't said to who is wrong meanwhile",
        {{0, "fx_tx_watermelon"}, {0.1f, "fx_tx_great"}, {0.3f, "", Then::Mistaken}, {0.3f, "fx_tx_try_again"}},
        "watermelon try_again"},
+      {"who is wrong and right at once hears the name of what is right",
+       {{0, "fx_tx_red"}, {0, "", Then::Mistaken}, {0, "fx_tx_great"}, {0, "fx_tx_7"}, {0, "fx_tx_well_done"}},
+       "great 7"},
       {"who takes something else isn't told the name of the last thing, unless it is being said",
        {{0, "fx_tx_watermelon"}, {0.1f, "fx_tx_7"}, {0.3f, "", Then::TookAnother}, {0.3f, "fx_tx_red"}},
        "watermelon red"},
@@ -173,6 +176,18 @@ TEST(Speech, OneMouthSpeaksAtATime) {
     listenUntil(12);
     EXPECT_EQ(listener.Notes(), each.heard) << each.rule;
   }
+}
+
+TEST(Speech, WhatTakesTheVoiceOfAStoppedQuestionIsHeardOut) {
+  Player player;
+  ASSERT_TRUE(player.LoadScene("TestMain"));
+  ManagerSounds::PlayEffect("fx_tx_count_the_objects");
+  player.Wait(0.3f);
+  ManagerSounds::StopSound("fx_tx_count_the_objects");
+  Ref<ItemAudioSource> cheer = ManagerSounds::PlayEffect("fx_children_chear2");
+  Speech::CutQuestion();
+  player.Wait(0.3f);
+  EXPECT_TRUE(cheer->Plays("fx_children_chear2"));
 }
 
 TEST(Speech, WhoWaitsForALineGetsItsRealEnd) {

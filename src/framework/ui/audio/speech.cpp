@@ -66,6 +66,11 @@ bool Speech::IsTimeToRemind() {
   return true;
 }
 
+bool Speech::IsNobodyThere() {
+  constexpr float patience = 180;
+  return Instance()->_now - _instance->_lastBusy > patience;
+}
+
 float Speech::SilentFor() { return IsSpeaking() ? 0 : static_cast<float>(Instance()->_now - _instance->_lastEnd); }
 
 float Speech::SinceQuestion() { return static_cast<float>(Instance()->_now - _instance->_questionTime); }
@@ -174,6 +179,7 @@ void Speech::ForgetWhatIsOver() {
 
 // It ends as a sound does that fades out: who waits for its end goes on.
 void Speech::Drop(Line& line, const std::string& why) {
+  if (line.IsOver()) return;  // it was stopped in this frame, and its voice may play something else by now
   if (!std::exchange(line.isDropped, true)) Tell(line, (line.hasBegun ? "cut short by " : "dropped for ") + why);
   line.voice->StopSound(kFade);
 }
@@ -202,7 +208,7 @@ void Speech::CutQuestion() {
 // Praise that still waits would now be for what is wrong.
 void Speech::NoteMistake() {
   Speech& speech = *Instance();
-  speech._lastMistake = speech._now;
+  speech._lastMistake = speech._wrongNames = speech._now;
   for (Line& line : speech._lines)
     if (line.kind == "praise" && !line.hasBegun) speech.Drop(line, "a mistake");
 }
@@ -217,9 +223,10 @@ void Speech::DropMistakes() {
   _lastRight = _now;
   for (Line& line : _lines) {
     const bool isHeardOut = line.hasBegun && (line.kind == "name" || RestOf(*line.sound) < kHeardOut);
-    if (!isHeardOut && (line.kind == "correction" || (line.kind == "name" && line.due == _lastMistake)))
+    if (!isHeardOut && (line.kind == "correction" || (line.kind == "name" && line.due == _wrongNames)))
       Drop(line, kRightAnswer);
   }
+  _wrongNames = -1;  // two fingers may have been wrong and right at once: what follows is about what is right
 }
 
 // ---- who speaks
@@ -230,7 +237,9 @@ void Speech::NoteTouches() {
     if (hasBegun || touch.phase == TouchPhase::Ended) _lastTouch = _now;
     if (hasBegun) _answer.clear();
   }
-  if (Input::IsChildBusy()) _reminders = 0;
+  if (!Input::IsChildBusy()) return;
+  _reminders = 0;
+  _lastBusy = _now;
 }
 
 void Speech::OnUpdate() {

@@ -42,6 +42,8 @@ class Speech : public Component {
   // Who touches nothing hears what to do three times more, each after a longer while: then nobody is there. Whoever
   // says something again unasked asks this first; true when it is time, and then it counts as said.
   static bool IsTimeToRemind();
+  // No finger for minutes. What speaks or chimes again and again by a rhythm of its own is silent then.
+  static bool IsNobodyThere();
   static float SilentFor();  // seconds
 
   // For the voices alone: a line is asked for with its first frame, and begins when it may.
@@ -91,9 +93,10 @@ class Speech : public Component {
   std::string _answer;       // the name that the last touch was answered with
   bool _hasPraised = false;  // with the last line
   bool _isQuestionCut = false;
-  double _now = 0, _questionTime = 0, _questionHeard = -1, _lastTouch = -10, _lastEnd = 0, _lastReminder = 0,
-         _lastMistake = -1, _lastRight = -1;
-  int _reminders = 0;  // since the child was busy
+  double _now = 0, _questionTime = 0, _questionHeard = -1, _lastTouch = -10, _lastBusy = 0, _lastEnd = 0,
+         _lastReminder = 0, _lastMistake = -1, _lastRight = -1;
+  double _wrongNames = -1;  // when those were asked for that the next right answer takes back
+  int _reminders = 0;       // since the child was busy
 };
 
 }  // namespace lumo
