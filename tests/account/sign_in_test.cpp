@@ -235,6 +235,17 @@ TEST_F(SignIn, AnAbandonedOrFailedBrowserLeadsBack) {
   EXPECT_TRUE(Sees("No internet connection"));
 }
 
+TEST_F(SignIn, ABrowserThatNobodySawTurnsNoGameRound) {
+  Start();
+  Open();
+  Press("Google");  // it opened behind the app
+  player.Wait(3);
+  Press("Close");
+  Device::SetScreenOrientation(Orientation::Portrait);  // two children play
+  LeaveAndComeBack();
+  EXPECT_EQ(Device::ScreenOrientation(), Orientation::Portrait);
+}
+
 struct LaunchedByALink {
   LaunchedByALink() {
     DeviceServices::ReceiveLink("com.lumo.toddler://loginDone?token=" +
@@ -283,6 +294,20 @@ TEST_F(SignIn, TheStartRenewsOnlyWhatSoonExpires) {
   startAgain(old);
   EXPECT_TRUE(server.requests.empty());
   EXPECT_FALSE(user->isUserSignedIn());
+}
+
+TEST_F(SignIn, AnAnswerWithoutATokenSignsNobodyOut) {
+  server.pages[kRefresh] = server.pages[kTransfer] = {R"({"status": "maintenance"})"};
+  Start();
+  const std::string token = TokenFor(1);
+  for (bool isBrought : {false, true}) {
+    user->UpdateUserToken(token);
+    user->isTokenTransferred = isBrought;
+    auto manager = FindFirst<ManagerRegistration>();
+    manager->StartRoutine(manager->StartFetchingRegistrationData());
+    player.Wait(1);
+    EXPECT_EQ(user->rawToken(), token) << isBrought;
+  }
 }
 
 TEST_F(SignIn, AClockThatWasAheadForOneStartForgetsNobody) {

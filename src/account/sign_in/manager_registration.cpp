@@ -47,7 +47,10 @@ void ManagerRegistration::OnWake() {
   _eventMediator->CreateAccountButtonClickEvent.Add(this, &ManagerRegistration::OnCreateAccountButtonClick);
   _eventMediator->ManualSignInButtonClickEvent.Add(this, &ManagerRegistration::OnManualSignInButtonClick);
   _eventMediator->ForgetPasswordButtonClickEvent.Add(this, &ManagerRegistration::OnForgetPasswordButtonClick);
-  _eventMediator->RegistrationPopupCloseEvent.Add(this, [](bool) { RegistrationDeepLinkListener::EndWaiting(); });
+  _eventMediator->RegistrationPopupCloseEvent.Add(this, [](bool) {
+    RegistrationDeepLinkListener::EndWaiting();
+    LumoPlugins::CloseBrowser();  // one that nobody saw would turn the screen in the middle of a game
+  });
   _deepLinkListener->Callback_OnDeepLinkLoginDone.Add(this, &ManagerRegistration::OnDeepLinkSignInDone);
   _deepLinkListener->Callback_OnDeepLinkLoginFail.Add(this, &ManagerRegistration::OnDeepLinkSignInFailed);
   _deepLinkListener->Listen();
@@ -170,7 +173,7 @@ Routine ManagerRegistration::OnManualSignInStart(UserCredential credential) {
     co_await _manualSignInPostDataSO->PostDataToServer(url, credential.GetJsonData());
     if (_manualSignInPostDataSO->HasError()) {
       ManualRegistrationErrorEvent.Raise();
-    } else {
+    } else if (!_userData->isUserSignedIn()) {  // the browser may have been quicker
       OnUpdateUserToken(_manualSignInPostDataSO->Token());
     }
   }

@@ -9,7 +9,7 @@ REGISTER_TYPE(ManualSignInPostDataSO)
 
 // A server in trouble may answer with any JSON. Taken for an empty token, that would sign the parent out.
 bool TokenRequestData::ValidateDeserializedData() {
-  return !error && RequestResponseData().RequestStatus == RequestStatus::Success;
+  return !error && !token.empty() && RequestResponseData().RequestStatus == RequestStatus::Success;
 }
 
 void TokenRequestData::ResetData() {
