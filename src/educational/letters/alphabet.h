@@ -13,9 +13,10 @@ inline std::string WordLine(std::string word) {
 
 struct Word {
   std::string text, sprite, sound;  // what it sounds like; few are silent
+  std::vector<std::string> also;    // what else a child may call its picture
   Ref<Sprite> Picture() const { return Assets::Find<Sprite>(sprite); }
   std::string Line() const { return WordLine(text); }
-  RECORD(text, sprite, sound)
+  RECORD(text, sprite, sound, also)
 };
 
 struct Letter {

@@ -6,7 +6,7 @@
 
 namespace lumo::Educational::Letters {
 
-LetterList DealLetters(const std::string& answer, LetterList pool, size_t count) {
+LetterList DealLetters(const std::string& answer, LetterList pool, size_t count, const LetterList& never) {
   const bool isCapital = answer == Alphabet::Of(answer).upper;
   LetterList dealt{answer}, alphabet;
   for (auto& letter : Alphabet::All()) alphabet.push_back(isCapital ? letter.upper : letter.lower);
@@ -14,6 +14,7 @@ LetterList DealLetters(const std::string& answer, LetterList pool, size_t count)
   Utils::Shuffle(alphabet);
   pool.insert(pool.end(), alphabet.begin(), alphabet.end());
   for (auto& letter : pool) {
+    if (Utils::Contains(never, letter)) continue;
     auto isAlike = [&](auto& other) { return Alphabet::CanBeConfused(letter, other); };
     if (dealt.size() < count && std::ranges::none_of(dealt, isAlike)) dealt.push_back(letter);
   }

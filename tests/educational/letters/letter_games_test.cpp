@@ -35,6 +35,7 @@ TEST(Alphabet, NoWrongAnswerSoundsOrLooksLikeTheRightOne) {
     EXPECT_THAT(DealLetters("c", {"c", "k", "q", "a", "a", "m"}, 3), testing::UnorderedElementsAre("c", "a", "m"));
     EXPECT_THAT(DealLetters("b", {"d", "p", "q", "a", "m"}, 3), testing::UnorderedElementsAre("b", "a", "m"));
   }
+  EXPECT_THAT(DealLetters("h", {"c", "a", "m"}, 3, {"c"}), testing::UnorderedElementsAre("h", "a", "m"));
   LetterList helped = DealLetters("C", {"K", "A"}, 5);  // by the alphabet
   EXPECT_THAT(helped, testing::AllOf(testing::SizeIs(5), testing::IsSupersetOf({"C", "A"})));
   for (auto& letter : helped) EXPECT_EQ(letter, Alphabet::Of(letter).upper);
@@ -419,6 +420,21 @@ std::string LetterBubbles::LettersAskedInAWalk() {
 
 TEST_F(LetterBubbles, TwoPoppedInOneFrameLeadOnByOneLetterAndEveryLetterIsAsked) {
   EXPECT_THAT(LettersAskedInAWalk(), testing::AnyOf("satpin", "mdgoc", "kerhb", "flujv", "wxyzq"));
+}
+
+// Those that rise still count for a while, or a finger on its way would be wrong.
+TEST_F(LetterBubbles, NoBubbleOfTheLetterBeforeLeadsOnToTheNext) {
+  auto game = Host<Phonics::PhonicsTapGame>(child, "Phonics", "LetterBubbles");
+  ASSERT_TRUE(WaitForRound(child));
+  const std::string first = game->question.letter;
+  for (int pop = 0; pop < 400 && (game->question.letter.empty() || game->question.letter == first); ++pop) {
+    FollowHint(child);
+    child.Wait(0.2f);
+  }
+  const std::string second = game->question.letter;
+  ASSERT_TRUE(!second.empty() && second != first);
+  child.Wait(7);
+  for (auto& bubble : game->_tapItemsList) EXPECT_EQ(bubble->IsCorrect, bubble->_mainText->text == second);
 }
 
 TEST(LetterGames, OnATabletNoLetterBubbleRisesBehindTheLoudspeaker) {

@@ -12,7 +12,9 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
 
   void OnUpdate() override {
     _timeLeft -= Time::Delta();
-    if (!question.letter.empty()) BringAskedLetter();
+    if (question.letter.empty()) return;
+    if (MayGoOn()) ForgetLastLetter();
+    BringAskedLetter();
   }
 
   std::optional<Move> NextMove() const override {
@@ -71,6 +73,13 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     next->IsCorrect = true;
   }
 
+  bool MayGoOn() const { return _timeLeft <= 0.5f && _correctClickedCount >= kPopsAtLeast; }
+
+  // What leads on to the next letter is one with this letter.
+  void ForgetLastLetter() {
+    for (auto& bubble : _bubbleGenerator->_bubbleItemsList) bubble->IsCorrect = CarriesAskedLetter(bubble);
+  }
+
   void AskNextLetter() {
     question.Ask(*this, Asked());
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
@@ -89,7 +98,7 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
   }
 
   void CheckWin() override {
-    if (_timeLeft > 0.5f || _correctClickedCount < kPopsAtLeast) return;
+    if (!MayGoOn()) return;
     SetRoundOpen(false);
     const bool isLast = _correctLetterIndex + 1 == static_cast<int>(_allLettersList.size());
     if (isLast) StartRoutine(FinishRoundSequence());

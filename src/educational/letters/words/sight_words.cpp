@@ -51,6 +51,7 @@ Routine SightWordsGame::FinishRoundSequence() {
   co_await NextFrame();  // what hops out of the hat is enough for one
   onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
   co_await Seconds(_tweaker.RFDelayAfterAnswer + 1.5f);
+  co_await Until([this] { return !IsReading(); });
   onQuestionHide();
   Keep();
   co_await ScaleHats(0);

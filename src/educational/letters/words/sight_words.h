@@ -29,6 +29,7 @@ class SightWordsGame : public EducationalTapGameBase {
   virtual void Opened(const Ref<SightWordHat>& hat) { _lastOpened = hat; }
   virtual void Keep() = 0;  // what came out of the round's last hat
   virtual void AllOpened() {}
+  virtual bool IsReading() const { return false; }  // the question stays for as long
   TapLettersTD _tweaker{};
   Ref<Keepsakes> _keepsakes;  // one for each round
   Ref<SightWordHat> _lastOpened;
@@ -68,12 +69,14 @@ class Game_MagicHat : public SightWordsGame {
   void Dress(const std::vector<std::string>& words) override;
   void Opened(const Ref<SightWordHat>& hat) override;
   void Keep() override;
-  void AllOpened() override { StartRoutine(ReadAll()); }
+  void AllOpened() override { _reading = StartRoutine(ReadAll()); }
+  bool IsReading() const override { return _reading.IsRunning(); }
   Routine ReadAll();
   Ref<Sprite> MeaningOf(const std::string& word) const;
   Ref<Keepsakes> _finds;  // one for each hat of each round
   std::vector<Word> _meanings;
   std::vector<Ref<Sprite>> _surprises, _guests, _bigGuests;
+  RoutineHandle _reading;
 };
 
 }  // namespace lumo::Educational::Letters

@@ -116,6 +116,8 @@ void Game_Cards::Deal() {
   std::vector<std::string> words = _wrongCardDataList.empty() ? _tweaker.Words : _wrongCardDataList;
   if (std::ranges::find(words, AskedWord().text) == words.end()) words.push_back(AskedWord().text);
   Utils::Shuffle(words);
+  auto isAnother = [this](auto& word) { return !Utils::Contains(Alphabet::Pictured(word).also, AskedWord().text); };
+  std::ranges::stable_partition(words, isAnother);  // a cap is a hat, too
   std::iter_swap(words.begin(), std::ranges::find(words, AskedWord().text));
   for (size_t i = 0; i < _tapItemsList.size(); ++i)
     _tapItemsList[i]->SetData(
@@ -202,7 +204,9 @@ static void Paint(Label& letter, Addition::WhichPicture::ColorData& colors) {
 void Game_FirstLetterAnimals::Deal() {
   SpawnAnimal();
   const std::string first = AskedWord().text.substr(0, 1);
-  LetterList letters = DealLetters(first, _lettersWeUse, _tapItemsList.size());
+  LetterList ofOtherNames;  // who takes the hen for a chicken isn't to find a c
+  for (auto& name : AskedWord().also) ofOtherNames.push_back(name.substr(0, 1));
+  LetterList letters = DealLetters(first, _lettersWeUse, _tapItemsList.size(), ofOtherNames);
   std::iter_swap(letters.begin(), std::ranges::find(letters, first));
   auto colors = _colorDataForLettersList;
   for (size_t i = 0; i < _tapItemsList.size(); ++i) {

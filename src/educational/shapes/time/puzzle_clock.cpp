@@ -73,8 +73,10 @@ void Game_PuzzleClock::OnDragEnd(Ref<ItemInteractable> item) {
   Sounds::Stop(_tweaker.SGDraggingSound);
   Ref<ItemCard> card = item->Get<ItemCard>();
   Ref<DigitalClockSpot> found;
-  for (auto& spot : _itemSpotsList)
-    if ((spot->Position() - card->Position()).Length() <= _tweaker.DragCollisionDistance) found = spot;
+  for (auto& spot : _itemSpotsList) {
+    const bool isBelow = (spot->Position() - card->Position()).Length() <= _tweaker.DragCollisionDistance;
+    if (isBelow && (!found || spot->Index == card->Index)) found = spot;  // between two clocks its own takes it
+  }
   if (found && found->Index == card->Index) return Accept(card, found);
 
   card->GetBackToPosition();

@@ -65,6 +65,25 @@ TEST(WordGames, AllStarsShineWellBeforeTheParty) {
   }
 }
 
+TEST(WordGames, TheMagicHatsAreReadBeforeTheBubbleGoes) {
+  for (const uint64_t seed : {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12}) {
+    SCOPED_TRACE(seed);
+    AppOptions options = lumo::Player::Quiet();
+    options.seed = seed;
+    lumo::Player child(options);
+    auto game = Host(child, "Words", "MagicHat");
+    bool isHidden = false;
+    game->onQuestionHide.Add([&] { isHidden = true; });
+    game->onQuestionUpdated.Add(
+        [&](const LumoQuestion& question) { EXPECT_TRUE(!isHidden || game->IsRoundOpen()) << question.textValue; });
+    for (int move = 0; move < 200 && RunningGame() == game; ++move) {
+      if (game->IsRoundOpen()) isHidden = false;
+      FollowHint(child);
+      child.Wait(0.15f);
+    }
+  }
+}
+
 // Of each round, as it opens.
 static std::vector<std::string> WrongCardsOfAllRounds(lumo::Player& child, const std::string& name,
                                                       const std::string& options) {
@@ -91,6 +110,24 @@ TEST(WordGames, ASceneMayNameWhatTheWrongCardsShow) {
   auto letters = WrongCardsOfAllRounds(child, "FirstLetterAnimals", R"({ "_lettersWeUse": ["s", "z", "o", "a"] })");
   letters.resize(4);  // then it may be any
   EXPECT_TRUE(std::ranges::is_permutation(letters, std::vector<std::string>{"s", "z", "o", "a"}));
+}
+
+TEST(WordGames, NoOtherPictureCouldBeCalledByTheWord) {
+  for (int play = 0; play < 5; ++play) {
+    AppOptions options = lumo::Player::Quiet();
+    options.seed = static_cast<uint64_t>(play) + 1;
+    lumo::Player child(options);
+    const std::string words = R"({ "_tweaker": { "Words": ["hat", "cap", "bus", "van", "sun", "pig"] } })";
+    EXPECT_TRUE(JsonHandler::TryPopulateObjectFromJson(words, *FindTemplate("WordPictureCards")->Get<SoundingGame>()));
+    auto game = Host<SoundingGame>(child, "Words", "WordPictureCards");
+    for (int round = 0; round < 6; ++round) {
+      ASSERT_TRUE(WaitForRound(child));
+      for (auto& card : game->_tapItemsList)
+        EXPECT_FALSE(Utils::Contains(Alphabet::Pictured(card->_mainText->text).also, game->AskedWord().text));
+      FollowHint(child);
+      child.Wait(1);
+    }
+  }
 }
 
 TEST(WordGames, PhotosComeFromAndGoToThePlacesThatTheirSceneHas) {

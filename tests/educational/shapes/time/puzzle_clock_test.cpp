@@ -40,6 +40,15 @@ TEST_F(PuzzleClock, EachTimeGoesOntoTheClockWhoseHandsShowIt) {
   }
 }
 
+TEST_F(PuzzleClock, BetweenTwoClocksItsOwnTakesATime) {
+  Host(child, "Time", "PuzzleClock");
+  for (float aside : {3.2f, -3.2f}) {
+    Ref<ItemCard> card = NextCard();
+    child.Drag(card->Position(), ClockFor(card, true)->Position() + Vec3(aside, -1));
+    EXPECT_TRUE(card->IsOnSpot);
+  }
+}
+
 TEST_F(PuzzleClock, AWrongClockIsHeardAndADropBesideAllIsNot) {
   Host(child, "Time", "PuzzleClock");
   Ref<ItemCard> card = NextCard();
