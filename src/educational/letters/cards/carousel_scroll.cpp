@@ -111,10 +111,15 @@ void CarouselScroll::Step(int direction) {
 
 void CarouselScroll::OnBeginDrag(PointerEvent&) {
   if (!IsFlicking()) moveDirection = 0;
+  _movedAt = Time::Now() - Time::Delta();
+  _lastMove = {};
 }
 
 void CarouselScroll::OnDrag(PointerEvent& event) {
-  _acceleration = std::abs(event.delta.x) / std::max(Time::Delta() * 1000, 1.0f);
+  // On a fast monitor some pictures pass without news of the finger.
+  const auto seconds = static_cast<float>(Time::Now() - std::exchange(_movedAt, Time::Now()));
+  const Vec2 move{std::abs(event.delta.x), seconds * 1000}, lately = move + std::exchange(_lastMove, move);
+  _acceleration = lately.x / std::max(lately.y, 1.0f);
   if (IsFlicking()) return;
   Ref<Camera> camera = Camera::Main();
   const float moved = (camera->ScreenToWorld(event.delta) - camera->ScreenToWorld({})).x;

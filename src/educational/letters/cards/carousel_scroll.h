@@ -74,6 +74,8 @@ class CarouselScroll : public CardRing, public BeginDragHandler, public DragHand
   float _turned = 0, _stepStart = 0;  // in steps to the right
   float _time = 0, _overtime = 0;     // of this step; a flick's momentum
   float _acceleration = 0;            // pixels a millisecond
+  double _movedAt = 0;
+  Vec2 _lastMove;  // pixels and milliseconds
 };
 
 }  // namespace lumo::Educational::Letters

@@ -247,6 +247,25 @@ TEST(AlphabetCards, AFlickRunsOnForSeveralCardsAndStopsOnOne) {
   EXPECT_GT(CardInTheMiddle()->dataCard.Text, "Cc");
 }
 
+TEST(AlphabetCards, AFlickRunsAsFarOnAFasterMonitor) {
+  auto cardAfterAFlick = [](int framesBetweenMoves) {
+    lumo::Player child;
+    OpenCards(child);
+    auto wait = [&] {
+      for (int i = 0; i < framesBetweenMoves; ++i) child.PassFrame(lumo::Player::kFrame / framesBetweenMoves);
+    };
+    const Vec2 middle = Screen::Size() / 2;
+    Input::Press(0, middle), wait();
+    for (float way : {60.0f, 120.0f, 180.0f, 240.0f}) Input::MoveTo(0, middle - Vec2{way, 0}), wait();
+    Input::Release(0);
+    child.Wait(5);
+    return CardInTheMiddle()->dataCard.Text;
+  };
+  const std::string usual = cardAfterAFlick(1);
+  EXPECT_GT(usual, "Cc");
+  EXPECT_EQ(cardAfterAFlick(2), usual);
+}
+
 TEST(AlphabetCards, TheCardOfXKeepsOffANotchSaysThatItEndsItsWordsAndLeadsToTheMenusMusic) {
   Child child;
   OpenCards(child);
