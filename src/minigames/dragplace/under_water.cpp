@@ -106,11 +106,11 @@ void ItemProduct_UnderWater::ActivateSwim() {
   AN_Product->SetTrigger("Play");
   colliderProduct->SetEnabled(false);
   SetSortingOrder(kSwimming);
-  ManagerTime::Delay(0.5f, {this, [this] {
-                              if (objectID == "submarine") return Patrol(-kPatrolReach, 3);
-                              float x = kFarAway * static_cast<float>(moveDidrection);
-                              SwimTo(x, kSwimTime, {this, [this] { SetActive(false); }});
-                            }});
+  _swimOff = ManagerTime::Delay(0.5f, {this, [this] {
+                                         if (objectID == "submarine") return Patrol(-kPatrolReach, 3);
+                                         float x = kFarAway * static_cast<float>(moveDidrection);
+                                         SwimTo(x, kSwimTime, {this, [this] { SetActive(false); }});
+                                       }});
 }
 
 void ItemProduct_UnderWater::WaitAt(Vec2 place) {
@@ -122,6 +122,7 @@ void ItemProduct_UnderWater::WaitAt(Vec2 place) {
 
 void ItemProduct_UnderWater::SwimRound(float degrees) {
   constexpr float margin = 2.2f, widest = 10;
+  _swimOff.Stop();
   Tween::KillTarget(transform);
   SetActive(true);
   AN_Product->SetTrigger("Play");

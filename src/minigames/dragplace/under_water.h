@@ -24,6 +24,8 @@ class ItemProduct_UnderWater : public Product {
   void Patrol(float x, float seconds);
 
   static constexpr float kSwimTime = 8;
+
+  RoutineHandle _swimOff;
 };
 
 class ItemShape_UnderWater : public ItemPlaceBase {

@@ -52,4 +52,17 @@ TEST(SantaDelivery, AQuickChildHearsEveryColorBeforeTheThanks) {
   EXPECT_FALSE(isHeard("fx_tx_thanks"));
 }
 
+TEST(SantaDelivery, TheSledHoversAtThePartyOfAQuickChild) {
+  Child child;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("SantaDelivery"));
+  bool isWon = false;
+  FindFirst<MiniGame_Santa1>()->CallBack_OnGameEnd.Add([&](std::string) { isWon = true; });
+  ASSERT_TRUE(child.WaitUntil([&] { return OpenABallOrGiveAGift(child), isWon; }, 120));
+  child.Wait(4);
+  const Ref<Transform> sled = FindFirst<ItemSanta_Santa1>()->TR_Content;
+  const float height = sled->LocalPosition().y;
+  child.Wait(0.3f);
+  EXPECT_NE(sled->LocalPosition().y, height);
+}
+
 }  // namespace lumo::DragPlace

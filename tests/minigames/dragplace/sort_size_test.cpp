@@ -56,4 +56,20 @@ TEST_F(SandPails, AThingLetGoOverAButtonGoesHome) {
   EXPECT_EQ(thing->state, ItemDrag::kReady);
 }
 
+using UnderTheSea = RoundGameTest;
+
+// The shark is the first to turn round when it was the last to be placed.
+TEST_F(UnderTheSea, WhoWasPlacedLastStaysInTheRingAtAHundredFramesASecond) {
+  auto game = Open<MiniGame_UnderWater>("UnderWaterShapes");
+  for (auto& level : game->arrayDataLevelFish) {
+    auto creatures = Ready(level.arrayProducts.size());
+    std::ranges::partition(creatures, [](auto& creature) { return creature->objectID != "shark"; });
+    for (auto& creature : creatures) Place(creature);
+  }
+  for (int frame = 0; frame < 500; ++frame) child.PassFrame(0.01);
+  ASSERT_EQ(wins, 1);
+  for (auto& creature : game->arrayDataLevelFish.back().arrayProducts)
+    EXPECT_TRUE(Camera::Main()->View().Contains(creature->Position())) << creature->objectID;
+}
+
 }  // namespace lumo::DragPlace

@@ -132,6 +132,24 @@ TEST_F(RocketBuilderTest, AScreenSpaceQuadCoversTheView) {
   EXPECT_LT(Distance(covered.Max(), Camera::Main()->View().Max()), 0.01f);
 }
 
+TEST_F(RocketBuilderTest, StarsPressedTogetherAreCountedOneByOne) {
+  Build();
+  auto starter = FindFirst<RocketStarter_RocketAdventurePart1>();
+  ASSERT_TRUE(child.IdleUntil([&] { return !FindAll<ItemBear_RocketadventurePart1>().empty(); }));
+  child.Idle(2);
+  auto rocket = FindFirst<ItemRocket_RocketAdventurePart1>();
+  for (auto& bear : FindAll<ItemBear_RocketadventurePart1>())
+    if (bear->objectID == rocket->placeID) child.Drag(bear, rocket);
+  ASSERT_TRUE(child.IdleUntil([&] { return static_cast<bool>(starter->NextButton()); }));
+  child.Step();
+  child.sounds.clear();
+  int finger = 0;
+  for (auto& star : FindAll<ItemStarButton_RocketAdventurePart1>())
+    child.UseFinger(finger++, TouchPhase::Began, Camera::Main()->WorldToScreen(star->Position()));
+  child.Wait(0.5f);
+  for (const char* number : {"fx_tx_1", "fx_tx_2", "fx_tx_3"}) EXPECT_TRUE(child.Heard(number)) << number;
+}
+
 // Wherever a bear comes from, there is one seat; and a thing that is no bear stays outside.
 TEST_F(RocketBuilderTest, BearsFromBothSidesSitInTheSamePlace) {
   Build();

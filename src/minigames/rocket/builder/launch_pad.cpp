@@ -37,7 +37,7 @@ void RocketStarter_RocketAdventurePart1::Pressed(Vec3 at) {
   _btnPressedParticles->SetPosition(at);
   _btnPressedParticles->Play();
   ManagerSounds::PlayEffect(SfxName::RocketStartBtnClick);
-  CallLater(0.2f, {this, [this] { ManagerSounds::PlayEffect(SfxName::GetCountDown(_step)); }});
+  CallLater(0.2f, {this, [step = _step] { ManagerSounds::PlayEffect(SfxName::GetCountDown(step)); }});
   if (!NextButton()) StartRoutine(HideStuff());
 }
 
