@@ -192,6 +192,22 @@ TEST(GrowingPattern, EndsWithOneGapAndStaysForTheParty) {
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
 
+// "A B A A B A A ?" goes on with B, too: like the shelf above.
+TEST(GrowingPattern, WhoRepeatsWhatIsThereIsRight) {
+  lumo::Player child;
+  auto game = Host(child, "Patterns", "GrowingPattern");
+  for (int round = 1; round <= 4; ++round) {
+    ASSERT_TRUE(WaitForRound(child));
+    std::vector<std::string> row;
+    for (auto& place : FindAll<ItemInsectPattern>()) row.push_back(place->_insectHeadRenderer->sprite->name);
+    for (size_t period = 2; 2 * period < row.size(); ++period)
+      if (std::equal(row.begin() + static_cast<std::ptrdiff_t>(period), row.end() - 1, row.begin()))
+        EXPECT_EQ(row.back(), row[row.size() - 1 - period]) << "in round " << round;
+    ASSERT_TRUE(FollowHint(child));
+    child.Wait(2);
+  }
+}
+
 TEST(GrowingPattern, IsPlayedWithInsectsThatLackAPart) {
   for (auto part : {"head", "body"}) {
     SCOPED_TRACE(part);

@@ -491,6 +491,14 @@ TEST(MathsSentences, TakeOnlyTheirOwnResults) {
   EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesLobby>()->GamesCompletedInARow() == 1; }));
 }
 
+TEST(MathsSentences, AreAllSolvedAlsoWithoutSounds) {
+  lumo::Player child;
+  Host(child, "Adding", "AdditionSentences");
+  ManagerSounds::SetSoundsOn(false);
+  EXPECT_TRUE(PlayToTheEnd(child));
+  EXPECT_THAT(child.errors, testing::IsEmpty());
+}
+
 TEST(MathsSentences, ANumberThatIsOnlyMovedInItsTrayIsNoAnswer) {
   lumo::Player child;
   Host(child, "Adding", "AdditionSentences");

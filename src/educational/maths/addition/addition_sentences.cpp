@@ -120,7 +120,8 @@ class Game_AdditionSentences : public QuestionGame {
 
   Routine RoundFinishSequence() {
     co_await _speech;
-    for (auto& sentence : _questionCardsList) sentence->GetInChildren<Puppet>()->Play("happy");
+    for (auto& sentence : _questionCardsList)
+      sentence->GetInChildren<Puppet>(true)->Play("happy");  // the last may still hide
     co_await Seconds(_tweaker.FRDelay);
     Pop(_answerPanel, 0, _tweaker.SRCardAnimationDuration, _tweaker.SRCardAnimationSound);
     RoundStory::GoOn(*this, _roundsPlayed);

@@ -51,7 +51,9 @@ void ItemCountableShape::SetData(const ShapePropertiesData& shape) {
   transform->SetLocalScale(1);
   _shapeObject->transform->SetLocalScale(_startScale);
   _shapeObject->Show(Painted(shape, RandomToyColor()));
-  GO_Number->transform->SetPosition(_shapeObject->GetCorner(kLowerRight));
+  constexpr float kInwards = 0.55f;
+  const Vec3 corner = _shapeObject->GetCorner(kLowerRight);
+  GO_Number->transform->SetPosition(corner + Vec3(Vec2(_shapeObject->Position() - corner).Normalized() * kInwards));
 }
 
 bool ItemCountableShape::PlayBumpAnimation(float scale, float duration) {

@@ -4,6 +4,7 @@
 #include "educational/framework/count_and_answer.h"
 #include "educational/framework/items/keepsakes.h"
 #include "educational/framework/symbol_start_data.h"
+#include "educational/letters/alphabet.h"
 #include "educational/maths/classic/birds_and_eggs.h"
 #include "educational/maths/classic/fruits_in_basket.h"
 #include "educational/maths/classic/harvesting_fruits.h"
@@ -473,6 +474,17 @@ TEST(ClassicMathsDraws, EveryMemoryRoundHasThreeDifferentPairs) {
     EXPECT_EQ(dealt.size(), 9u);
     for (const char* symbol : {"1", "2", "3", "4", "5"}) EXPECT_THAT(dealt.count(symbol), testing::AnyOf(1u, 2u));
   }
+}
+
+TEST(ClassicMathsDraws, LettersThatLookAlikeNeverMeetInAMemoryRound) {
+  lumo::Player child;
+  OpenLobby(child, "Letters");
+  const auto start = Assets::Find<ABCGamesStartData>("MatchingLettersStart");
+  for (int draw = 0; draw < 1000; ++draw)
+    for (auto& deal : DealPairs(PickForAPlay(start->requiredLettersList, start->LettersPerPlay), 3, 3, true))
+      for (size_t i = 0; i < deal.size(); ++i)
+        for (size_t j = 0; j < i; ++j)
+          ASSERT_FALSE(Letters::Alphabet::CanBeConfused(deal[i], deal[j])) << deal[i] << deal[j];
 }
 
 TEST(ClassicMathsDraws, APairOfLettersShowsTwoThings) {

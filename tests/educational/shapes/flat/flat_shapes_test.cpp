@@ -327,7 +327,7 @@ TEST(FlatShapes, TheRightBalloonTellsHowManyOfTheAskedKindAreSeen) {
       child.Tap(shape);
       EXPECT_EQ(shape->Number, KindOf(shape->GetID()) == asked ? ++count : 0);
       const Vec3 corner = shape->Picture()->GetInChildren<ShapeObject>()->GetCorner(2);
-      EXPECT_LT((shape->GO_Number->transform->Position() - corner).Length(), 0.4f) << "it bumps";
+      EXPECT_LT((shape->GO_Number->transform->Position() - corner).Length(), 0.9f) << "it bumps";
     }
     child.sounds.clear();
     for (auto& balloon : FindAll<ItemAnswerBalloon>())
