@@ -19,6 +19,12 @@ class ClassicDragGame : public ClassicGame {
 
   bool Reaches(const DragItem& item, Vec3 place) const;
   static bool IsWaiting(const DragItem& item);  // it can be picked up, and nobody holds it
+  // Two hands may hold an item over each place.
+  template <class Items>
+  static bool IsAnyHeld(const Items& items, auto isThere) {
+    return std::ranges::any_of(items,
+                               [&](auto& item) { return item->_itemInteractable->HasDragStarted() && isThere(item); });
+  }
   // The first of them that waits goes to its place.
   template <class Items>
   static std::optional<Move> MoveFirst(const Items& items, auto placeOf) {

@@ -43,8 +43,9 @@ bool Game_DragAndFill::IsOver(const DragItem& item, const Ref<ItemRow>& row) con
          std::ranges::any_of(row->arrayItemRenderers, [&](auto& spot) { return Reaches(item, spot->Position()); });
 }
 
-void Game_DragAndFill::OnDrag(const DragItem& item) {
-  for (auto& row : arrayItemRows) row->SetRowHighlighted(IsOver(item, row));
+void Game_DragAndFill::OnDrag(const DragItem&) {
+  for (auto& row : arrayItemRows)
+    row->SetRowHighlighted(IsAnyHeld(_arrayItemFillObjects, [&](auto& item) { return IsOver(item, row); }));
 }
 
 void Game_DragAndFill::OnDragEnd(const DragItem& item) {

@@ -81,8 +81,9 @@ void Game_HarvestingFruits::OnDragStart(const DragItem& fruit) {
   Tween::Scale(fruit, 1.25f, 0.25f);
 }
 
-void Game_HarvestingFruits::OnDrag(const DragItem& fruit) {
-  for (auto& basket : SC_ArrayBaskets) basket->SetUpscaled(Reaches(fruit, basket->Position()));
+void Game_HarvestingFruits::OnDrag(const DragItem&) {
+  for (auto& basket : SC_ArrayBaskets)
+    basket->SetUpscaled(IsAnyHeld(_arrayActiveFruits, [&](auto& fruit) { return Reaches(fruit, basket->Position()); }));
 }
 
 void Game_HarvestingFruits::OnDragEnd(const DragItem& fruit) {

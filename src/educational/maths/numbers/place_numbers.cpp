@@ -75,9 +75,10 @@ void Game_PlaceNumbersV1::OnDragStart(const DragItem& card) {
   Resize(card, SC_ArrayItemTargets.front()->Text_Number->fontSize);
 }
 
-void Game_PlaceNumbersV1::OnDrag(const DragItem& card) {
+void Game_PlaceNumbersV1::OnDrag(const DragItem&) {
   for (auto& target : SC_ArrayItemTargets)
-    if (Fits(card, target)) target->SetHighlighted(IsOver(card, target->Position()));
+    target->SetHighlighted(
+        IsAnyHeld(_cards, [&](auto& card) { return Fits(card, target) && IsOver(card, target->Position()); }));
 }
 
 void Game_PlaceNumbersV1::OnDragEnd(const DragItem& card) {

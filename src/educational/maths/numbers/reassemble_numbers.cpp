@@ -42,14 +42,17 @@ Routine Game_ReassembleTheNumbers::IntroSequence() {
   SetRoundOpen(true);
 }
 
-void Game_ReassembleTheNumbers::OnDrag(const DragItem& piece) {
-  for (auto& each : _pieces) each->SetTargetHighlighted(!each->IsOnCorrectLocation && IsOver(piece, TargetOf(each)));
+void Game_ReassembleTheNumbers::OnDrag(const DragItem&) {
+  for (auto& each : _pieces) {
+    auto isOver = [&](auto& piece) { return IsOver(piece, TargetOf(each)); };
+    each->SetTargetHighlighted(!each->IsOnCorrectLocation && IsAnyHeld(_pieces, isOver));
+  }
 }
 
 void Game_ReassembleTheNumbers::OnDragEnd(const DragItem& piece) {
   bool fits = IsOver(piece, TargetOf(piece));
   for (auto& each : _pieces) {
-    if (!fits && each->IsTargetHighlighted)
+    if (!fits && each->IsTargetHighlighted && IsOver(piece, TargetOf(each)))
       Flash(each->SR_TargetRenderer, {1, 0, 0, kOutlineAlpha}, {1, 1, 1, kOutlineAlpha});
     each->SetTargetHighlighted(false);
   }

@@ -104,9 +104,11 @@ void Game_DragShapesInBox::OnDragStart(Shape) {
   Sounds::Loop(_tweaker.ShapeDraggingSound);
 }
 
-void Game_DragShapesInBox::OnDrag(Shape shape) {
+// Two hands may hold a shape over each.
+void Game_DragShapesInBox::OnDrag(Shape) {
   for (auto& box : _shapeBoxesList) {
-    bool isNear = IsNear(*shape, *box);
+    bool isNear = std::ranges::any_of(_draggableShapeActiveList,
+                                      [&](auto& shape) { return shape->GetIsDragging() && IsNear(*shape, *box); });
     box->SetEnlarged(isNear, isNear ? _tweaker.BoxScaleUpTime : _tweaker.BoxScaleDownTime);
   }
 }

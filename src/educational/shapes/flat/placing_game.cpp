@@ -14,8 +14,11 @@ void ShapePlacingGame::OnDragStart(Piece piece) {
   Sounds::Loop(_placing.DragSound);
 }
 
-void ShapePlacingGame::OnDrag(Piece piece) {
-  std::vector<Place> under = PlacesUnder(piece);
+// Two hands may hold a piece over each.
+void ShapePlacingGame::OnDrag(Piece) {
+  std::vector<Place> under;
+  for (auto& piece : _loosePieces)
+    if (piece->IsHeld()) std::ranges::copy(PlacesUnder(piece), std::back_inserter(under));
   for (auto& place : _freePlaces) place->SetHighlight(Utils::Contains(under, place));
 }
 
