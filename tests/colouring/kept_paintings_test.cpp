@@ -213,5 +213,50 @@ TEST_F(KeptPaintings, ADraftOfAPageThatIsEmptyInTheEndIsNoPicture) {
   EXPECT_EQ(Saved(), before);
 }
 
+// Each run of a test begins at the same date, as on a computer without a battery for its clock.
+TEST_F(KeptPaintings, AClockThatWasSetBackLetsNoNewPicturePushOutAnother) {
+  auto paint = [this] {
+    const std::vector<std::string> before = Saved();
+    Open("ColouringSplash");
+    child->Tap(OnSheet(0.5f, 0.5f));
+    LeavePicture(*child);
+    std::vector<std::string> added;
+    std::ranges::set_difference(Saved(), before, std::back_inserter(added));
+    return added.at(0);
+  };
+  Start();
+  child->Idle(300);
+  for (size_t sheet = 0; sheet < GalleryFiles::kVersionsKept; ++sheet) paint();
+  Start();
+  const std::string first = paint(), second = paint(), third = paint();
+  EXPECT_THAT(Saved(), IsSupersetOf({first, second, third}));
+  EXPECT_THAT(Saved(), SizeIs(GalleryFiles::kVersionsKept));
+  EXPECT_EQ(GalleryFiles::NewestVersionOf("splash_artboard"), third);
+}
+
+TEST_F(KeptPaintings, AStickerThatWasTakenOffAgainIsNoPicture) {
+  auto placeAndTakeOff = [this] {
+    Open("ColouringSheet");
+    Tap(*child, "Stickers");
+    child->Idle(1);
+    child->Tap(CircleInView(3));
+    child->Idle(1);
+    child->Tap(Vec2{});
+    child->Idle(3);  // there is a draft now
+    child->Drag(Vec2{}, Sheet().Min() + Vec2{-1, 0.3f});
+    EXPECT_THAT(FindAll<ItemSticker>(), IsEmpty());
+  };
+  Start();
+  placeAndTakeOff();
+  LeavePicture(*child);
+  EXPECT_THAT(Saved(), IsEmpty());
+  Start();
+  EXPECT_THAT(Saved(), IsEmpty());
+  placeAndTakeOff();
+  Tap(*child, "UndoButton");
+  LeavePicture(*child);
+  EXPECT_THAT(Saved(), SizeIs(1)) << "it is back";
+}
+
 }  // namespace
 }  // namespace lumo::Colouring

@@ -7,6 +7,7 @@
 #include "account/gallery/image_share_popup.h"
 #include "app/startup/auto_module_starter.h"
 #include "colouring/painting/splash_painting.h"
+#include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/parental_controller.h"
 #include "painter.h"
 #include "play/visitor.h"
@@ -193,6 +194,32 @@ TEST_F(ColouringTest, OnlyAFingerThatDrawsKeepsOthersFromPainting) {
     child.MoveTo({7 + x / 4, -3}, 3);
   }
   EXPECT_TRUE(IsNear(Seen({0, 4}), kRed)) << "a palm came just after the finger";
+}
+
+TEST_F(ColouringTest, AThumbThatRestsOnTheSheetIsSilentAndKeepsNoHintAway) {
+  Open("ColouringSheet");
+  auto hand = FindFirst<ChildHelper>();
+  auto isShown = [&] { return hand->ShownHint().has_value(); };
+  child.Press({-10, -4}, 5);
+  child.Idle(4);
+  EXPECT_FALSE(ManagerSounds::GetPlayingAudioSource(kPaintingSound));
+  EXPECT_TRUE(child.IdleUntil(isShown, 15));
+  child.Tap(Vec2{0, 2});
+  EXPECT_FALSE(child.IdleUntil(isShown, 30)) << "who has begun needs none";
+}
+
+TEST_F(ColouringTest, ATapWithTheFlatHandIsTakenBackAtOnceAndWipesNothing) {
+  auto tap = [this](Vec2 place) {
+    for (int finger : {0, 1, 2}) child.Press(place, finger);
+    for (int finger : {0, 1, 2}) child.Release(finger);
+  };
+  OpenCow();
+  TakeRed("Bucket");
+  tap(sky);
+  tap(FindObject("ClearButton")->transform->Position());
+  EXPECT_TRUE(IsNear(Seen(sky), kRed)) << "the bin wants two taps";
+  Undo();
+  EXPECT_TRUE(IsNear(Seen(sky), Color::White));
 }
 
 TEST_F(ColouringTest, EachTapOfTheBucketIsTakenBackByItselfAlsoInTheSameColor) {

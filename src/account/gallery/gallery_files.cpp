@@ -136,8 +136,10 @@ void GalleryFiles::Save(const std::string& imageFilePath, const std::string& thu
   const std::string file = imageFilePath.substr(imageFilePath.rfind('/') + 1);
   auto isSaved = std::make_shared<bool>(false);
   auto save = [=] {
-    *isSaved = write(DraftImagePath(file), DraftThumbnailPath(file)) &&
-               (imageFilePath == DraftImagePath(file) || Finish(file, imageFilePath, thumbnailFilePath));
+    if (!write(DraftImagePath(file), DraftThumbnailPath(file))) return;
+    Files::DateAfterAll(DraftImagePath(file), ImagePath());
+    Files::DateAfterAll(DraftThumbnailPath(file), ThumbnailPath());
+    *isSaved = imageFilePath == DraftImagePath(file) || Finish(file, imageFilePath, thumbnailFilePath);
   };
   SaveInOrder(save, [=] {
     if (!*isSaved) Files::ReportLoss();

@@ -85,9 +85,14 @@ void GalleryPopup::ShowWarning(size_t thumbnailCount) {
   Text_Warning->text = StringUtils::Fill(Texts::Get("TEXT_GALLERY_WARNING"), {std::to_string(megabytes)});
 }
 
-// One after another, so that a large gallery opens without a halt.
+// One after another, so that a large gallery opens without a halt, and no further than a grown-up scrolls: each takes a
+// megabyte.
 Routine GalleryPopup::LoadThumbnails() {
   for (auto& element : std::vector(_activeGallery)) {
+    co_await Until([this, element] {
+      const Rect view = scrollRect->View().WorldRect();
+      return !element->object->IsActive() || element->Position().y > view.y - view.height;
+    });
     const SavedPicture thumbnail(GalleryFiles::ThumbnailPath(element->File()));
     co_await thumbnail;
     if (element->object->IsActive()) element->ShowThumbnail(thumbnail.MakeSprite());

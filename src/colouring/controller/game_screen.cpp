@@ -109,7 +109,9 @@ void ColoringController::Trigger_ButtonClick_Hide() {
   ManagerSounds::PlayEffect(cancelClickSound);
   SC_ActiveColorSystem->Hide();
   SC_GameUIContoller->HideGameUI();
-  IsWorthSaving() ? SaveAndLeave() : AfterPicture();
+  if (IsWorthSaving()) return SaveAndLeave();
+  SC_renderArtboard->BeginNewFile(*_activeArtboard);  // its draft may show what was taken off again
+  AfterPicture();
 }
 
 // The picture stays on the desk until it is taken, and a blank sheet until it is saved.
@@ -185,7 +187,8 @@ void ColoringController::LetThemePlay(const DataColoringCategory& theme) {
 // ---- a kill or an empty battery costs ten seconds at most
 
 bool ColoringController::IsWorthSaving() const {
-  return !_isLeaving && _activeArtboard && SC_ActiveColorSystem->hasBeenDrawn && activeGamePlayMode != FUN_PAINTING;
+  return !_isLeaving && _activeArtboard && SC_ActiveColorSystem->hasBeenDrawn &&
+         !SC_ActiveColorSystem->IsBlankAgain() && activeGamePlayMode != FUN_PAINTING;
 }
 
 void ColoringController::KeepNowAndThen() {
@@ -243,12 +246,19 @@ void ColoringController::Trigger_ButtonClick_Share() {
 void ColoringController::OnUpdate() {
   if (_isLeaving) return;
   KeepNowAndThen();
+  NoticeFirstStroke();
   if (!Input::IsChildBusy()) return ApplaudWhenFinished();
   _lastTouch = Time::Real();
   if (!_firstNewsAt) _firstNewsAt = _lastTouch;
-  if (_activeArtboard && Finger::BeganBesideUi() && _activeArtboard->Bounds().Contains(Finger::Place()))
-    _hasTouchedPicture = true;
   SC_ChildHelper->Playing();
+}
+
+// Or a tap; but a thumb that holds the tablet may lie there from the start.
+void ColoringController::NoticeFirstStroke() {
+  const Touch& finger = Finger::Now();
+  const bool paints = finger.fingerId != -1 && (finger.hasMoved || finger.phase == TouchPhase::Ended);
+  if (_activeArtboard && paints && !Finger::IsOverUi() && _activeArtboard->Bounds().Contains(Finger::Place()))
+    _hasTouchedPicture = true;
 }
 
 void ColoringController::ShowHint() {

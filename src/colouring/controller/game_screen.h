@@ -57,6 +57,7 @@ class ColoringController : public Component {
   void ClearColoringSystem();
   void ApplaudWhenFinished();
   void LetThemePlay(const DataColoringCategory& theme);
+  void NoticeFirstStroke();
   void ShowHint();
 
   std::vector<Ref<PaintingBase>> arrayPaintingSystem;

@@ -28,6 +28,13 @@ void CommonBrushHistory::Register(const Target& target) {
   const PaintHistory& oldest = _arrayElementPaints.front();
   oldest.element->Render(oldest.stamps, oldest.region, oldest.element->baseTexture);
   _arrayElementPaints.pop_front();
+  _isBaked = true;
+}
+
+bool CommonBrushHistory::IsNewestOn(const Target& target) const {
+  if (_arrayElementPaints.empty()) return false;
+  const Target& newest = _arrayElementPaints.back();
+  return newest.element == target.element && newest.region.dataID == target.region.dataID;
 }
 
 void CommonBrushHistory::Paint(const Stamps& stamps) {

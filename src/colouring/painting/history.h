@@ -30,15 +30,21 @@ class CommandInvoker : public Component {
 class CommonBrushHistory {
  public:
   void Register(const Target& target);
+  bool IsNewestOn(const Target& target) const;
   void Paint(const Stamps& stamps);  // they are drawn, and belong to the newest stroke
   void Undo();
-  void Clear() { _arrayElementPaints.clear(); }
+  void Clear() {
+    _arrayElementPaints.clear();
+    _isBaked = false;
+  }
+  bool IsBlank() const { return _arrayElementPaints.empty() && !_isBaked; }
 
  private:
   struct PaintHistory : Target {
     Stamps stamps;
   };
   std::deque<PaintHistory> _arrayElementPaints;
+  bool _isBaked = false;  // there were older ones
 };
 
 }  // namespace lumo::Colouring

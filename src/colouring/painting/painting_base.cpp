@@ -45,17 +45,28 @@ void PaintingBase::OnUpdate() {
     LetGo();
     if (Finger::IsOverUi()) return;
     _isTouched = true;
-    ManagerSounds::PlayBackground(kPaintingSound, 0.3f);
+    Chime();
     _isDrawingStarted = Press(Finger::Place());
     return;
   }
   if (_isDrawingStarted) MoveTo(Finger::Place());
   if (Finger::IsUp()) LetGo();
+  Chime();
+}
+
+// Not for a thumb that only holds the tablet.
+void PaintingBase::Chime() {
+  constexpr double kStill = 2;  // seconds
+  const bool chimes = _isTouched && Time::Real() < Finger::Now().restsSince + kStill;
+  if (std::exchange(_chimes, chimes) == chimes) return;
+  chimes ? void(ManagerSounds::PlayBackground(kPaintingSound, 0.3f))
+         : ManagerSounds::StopSound(kPaintingSound, _soundFade);
 }
 
 void PaintingBase::LetGo() {
   if (std::exchange(_isDrawingStarted, false)) Release();
-  if (std::exchange(_isTouched, false)) ManagerSounds::StopSound(kPaintingSound, _soundFade);
+  _isTouched = false;
+  Chime();
 }
 
 }  // namespace lumo::Colouring

@@ -27,9 +27,10 @@ class PaintingBase : public Component, public ICommand {
   Ref<ItemArtboard> Show(const Ref<LayeredPicture>& page);  // without a page, a blank sheet
   virtual void Hide() { Deactivate(); }
   virtual void Clear();
-  virtual bool IsFinished() const { return false; }  // a page, as far as a child would say
-  virtual void ComeAlive(const std::string& act) {}  // then its hero acts so
-  void ShowHow(ChildHelper& hand) const;             // to whom hasn't begun
+  virtual bool IsBlankAgain() const { return false; }  // what was there has been taken off
+  virtual bool IsFinished() const { return false; }    // a page, as far as a child would say
+  virtual void ComeAlive(const std::string& act) {}    // then its hero acts so
+  void ShowHow(ChildHelper& hand) const;               // to whom hasn't begun
   void Activate() { SetActive(true); }
   void Deactivate() { SetActive(false); }
   void Undo() override {}
@@ -50,11 +51,13 @@ class PaintingBase : public Component, public ICommand {
 
  private:
   Routine PaintingTutorial(float startTime);
+  void Chime();
 
   Ref<ArtboarGenerator> SC_ArtboardGenerator;
   Ref<RectTransform> RT_ColoringReference;
   std::string paintTutorialSound = "fx_tx_swipe_your_finger_on_the_image";
   bool _isTouched = false, _isDrawingStarted = false;  // a touch beside the sheet is only heard
+  bool _chimes = false;
 };
 
 }  // namespace lumo::Colouring

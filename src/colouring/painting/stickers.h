@@ -38,6 +38,7 @@ class SystemStickers : public Component, public ICommand {
   void SetBrushSize(float size) { brushSize = size; }  // of those to come
   void Clear();
   void Undo() override;
+  bool HasStickers() const { return !_arrayActiveColliders.empty(); }
 
   void OnUpdate() override;
 

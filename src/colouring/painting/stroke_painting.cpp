@@ -19,20 +19,35 @@ void StrokePaintingSystem::SetGameColoringBrushBase(const Ref<GameColoringBrushB
   brush->Init();
 }
 
+// The fingers of a flat hand land right after each other. What they paint is taken back at once.
+bool StrokePaintingSystem::IsOfSameTap(const Target& target) {
+  constexpr double kLanding = 0.05;  // seconds
+  const double before = std::exchange(_pressedAt, Time::Real());
+  return _pressedAt - before < kLanding && _commonBrushHistory.IsNewestOn(target);
+}
+
 bool StrokePaintingSystem::Press(Vec2 place) {
   const std::optional<Target> target = activeArtboard->OverlapPoint(place);
   if (!target) return false;
   hasBeenDrawn = true;
-  BeforeStroke();
   _regionAtLine.reset();
-  Begin(*target, place);
-  commandInvoker->AddCommand(this);
+  if (IsOfSameTap(*target)) {
+    Dab(place);
+  } else {
+    BeforeStroke();
+    Begin(*target, place);
+    commandInvoker->AddCommand(this);
+  }
   if (activeArtboard->IsOnLine(place)) _regionAtLine = target->region.dataID;
   return true;
 }
 
 void StrokePaintingSystem::Begin(const Target& target, Vec2 place) {
   _commonBrushHistory.Register(target);
+  Dab(place);
+}
+
+void StrokePaintingSystem::Dab(Vec2 place) {
   Stamps stamps;
   gameColoringBrushBase->StartPaint(stamps, place);
   _commonBrushHistory.Paint(stamps);

@@ -11,6 +11,7 @@ class StrokePaintingSystem : public PaintingBase {
   FIELDS(PaintingBase, commandInvoker)
   void Clear() override;
   void Undo() override;
+  bool IsBlankAgain() const override { return _commonBrushHistory.IsBlank(); }
   void SetGameColoringBrushBase(const Ref<GameColoringBrushBase>& brush);
 
  protected:
@@ -22,12 +23,15 @@ class StrokePaintingSystem : public PaintingBase {
   Ref<GameColoringBrushBase> gameColoringBrushBase;
 
  private:
+  bool IsOfSameTap(const Target& target);
   void Begin(const Target& target, Vec2 place);
+  void Dab(Vec2 place);
   void FindMeantRegion(Vec2 place);
 
   Ref<CommandInvoker> commandInvoker;
   CommonBrushHistory _commonBrushHistory;
   Vec2 _brushLastPosition, _heading;
+  double _pressedAt = 0;
   std::optional<size_t> _regionAtLine;  // where the stroke began, as long as it hasn't left the line there
 };
 
@@ -37,6 +41,9 @@ class SimplePaintingSystem : public StrokePaintingSystem {
   void Init() override { SC_PanelBrush->Init(); }
   void Hide() override;
   void Clear() override;
+  bool IsBlankAgain() const override {
+    return StrokePaintingSystem::IsBlankAgain() && !SC_systemStickers->HasStickers();
+  }
 
  protected:
   void Prepare(const Ref<LayeredPicture>& page) override;

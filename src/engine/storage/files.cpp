@@ -200,6 +200,13 @@ double Files::ModifiedAt(std::string_view path) {
   return static_cast<double>(facts.st_mtim.tv_sec) + static_cast<double>(facts.st_mtim.tv_nsec) * 1e-9;
 }
 
+void Files::DateAfterAll(std::string_view path, std::string_view folder) {
+  constexpr double kLater = 2;  // seconds: some disks keep no finer dates
+  double last = 0;
+  for (auto& other : List(folder)) last = std::max(last, ModifiedAt(std::string(folder) + other));
+  if (ModifiedAt(path) <= last) SetModified(Inside(path), last + kLater);
+}
+
 void Files::ReportLoss() { hasLoss = true; }
 bool Files::HasLoss() { return hasLoss; }
 

@@ -23,6 +23,8 @@ class Files {
   static bool Delete(std::string_view path);
   static std::vector<std::string> List(std::string_view folder);  // names, sorted
   static double ModifiedAt(std::string_view path);                // Unix seconds; 0 when missing
+  // Later than all in that folder, though the clock was set back since.
+  static void DateAfterAll(std::string_view path, std::string_view folder);
 
   // Something couldn't be written that somebody will look for: a picture or the settings. The app tells a grown-up.
   static void ReportLoss();

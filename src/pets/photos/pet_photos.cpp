@@ -26,8 +26,8 @@ void PetsRenderer::Trigger_ButtonClick_Gallery() {
   ParentalController::Activate(BS_GalleryButton->Position(), {this, [] { GalleryPopup::Activate(true, true); }});
 }
 
+// Of each pet the gallery keeps the last photos. To trim it here would cost the child its paintings.
 void PetsRenderer::Trigger_ButtonClick_Render() {
-  GalleryPopup::CleanGallery();
   if (!_taking.IsRunning() && pet->figure->profile) _taking = StartRoutine(TakePhoto());
 }
 
