@@ -56,25 +56,32 @@ void PetsDraggable::OnInteractBegin(Vec2 point) {
   Tween::KillTarget(transform);
   Tween::Scale(this, _defScale * _heldScale, 0.1f);
   SG_group->layer = "Foreground";
-  IPS_trail->Play();
-  PlayLooped("fx_sparklesdrag");
   PickedUp();
-  OnFinishedDrag.Raise(false);
+  SetInHand(true);
 }
 
-void PetsDraggable::OnInteractMove(Vec2 point) {
-  DraggableBase::OnInteractMove(point);
-  if (!std::exchange(_hasMoved, true)) DraggingAction.Raise();
+// Below a thumb that only holds the tablet it is as if nobody had it, until that slides away with it.
+void PetsDraggable::Run() {
+  constexpr double kRests = 2;  // seconds
+  const Touch* finger = isInteracted && grip.IsHeld() ? Input::Find(grip.Last().fingerId) : nullptr;
+  if (!finger) return;
+  SetInHand(finger->hasMoved || Time::Real() < finger->restsSince + kRests);
+  if (finger->hasMoved && !std::exchange(_hasMoved, true)) DraggingAction.Raise();
+}
+
+void PetsDraggable::SetInHand(bool inHand) {
+  if (std::exchange(_isInHand, inHand) == inHand) return;
+  inHand ? IPS_trail->Play() : IPS_trail->Hide();
+  inHand ? PlayLooped("fx_sparklesdrag") : ManagerSounds::StopSound("fx_sparklesdrag");
+  OnFinishedDrag.Raise(!inHand);
 }
 
 void PetsDraggable::OnInteractEnd() {
   DraggableBase::OnInteractEnd();
-  IPS_trail->Hide();
-  ManagerSounds::StopSound("fx_sparklesdrag");
   Tween::KillTarget(transform);
   Tween::Scale(this, _defScale, 0.1f);
   CheckCollision();
-  OnFinishedDrag.Raise(true);
+  SetInHand(false);
 }
 
 void PetsDraggable::Lower() { SG_group->layer = _restLayer; }

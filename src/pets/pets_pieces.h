@@ -34,8 +34,8 @@ class PetsDraggable : public DraggableBase {
   Event<> DraggingAction;      // its first move in a drag
 
   void Init() override;
+  void Run() override;
   void OnInteractBegin(Vec2 point) override;
-  void OnInteractMove(Vec2 point) override;
   void OnInteractEnd() override;
   void Lower();  // back among the other things
 
@@ -59,7 +59,9 @@ class PetsDraggable : public DraggableBase {
   float _heldScale = 1.1f;
 
  private:
-  bool _hasMoved = false;
+  void SetInHand(bool inHand);
+
+  bool _isInHand = false, _hasMoved = false;
   SortingLayer _restLayer;
 };
 

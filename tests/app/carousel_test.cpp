@@ -124,6 +124,28 @@ TEST_F(GridCarouselTest, AModuleComesToTheMiddleWithItsName) {
   }
 }
 
+TEST_F(GridCarouselTest, ASecondFingerOnThePageKeepsTheFirstFromNothing) {
+  const Ref<RectTransform> strip = FindFirst<CarouselScroll>()->Content();
+  player.Press({3, 2.5f});
+  for (int i = 1; i <= 10; ++i) player.MoveTo({3 - 0.3f * static_cast<float>(i), 2.5f});
+  const Vec3 held = strip->Position();
+  player.Drag(Vec2{-6, 2.5f}, Vec2{-5, 2.5f}, 0.1f, 1);
+  player.Wait(0.2f);
+  EXPECT_EQ(strip->Position(), held) << "the first one has it";
+  player.Release();
+  player.Wait(1.5f);
+  EXPECT_EQ(InTheMiddle(), "Numbers") << "and turns the page";
+}
+
+TEST_F(GridCarouselTest, AThumbThatHasSlidOnThePageAndRestsKeepsNobodyFromTurningIt) {
+  player.Press({-9, 2.5f}, 1);
+  for (float x : {-8.5f, -8.0f, -7.5f}) player.MoveTo({x, 2.5f}, 1);
+  player.Wait(2);
+  player.Drag(Vec2{3, 2.5f}, Vec2{0, 2.5f});
+  player.Wait(1.5f);
+  EXPECT_EQ(InTheMiddle(), "Numbers");
+}
+
 TEST_F(GridCarouselTest, ATapOnASmallPictureLeadsToItsModuleAndASwipeOverItTurnsThePage) {
   auto dots = FindObject("Dots")->GetAllInChildren<ModuleDot>();
   auto nameOf = [&](size_t i) { return lobby->GridItemList()[i]->ModuleIdentifier()->ModuleData()->ModuleName(); };

@@ -108,6 +108,15 @@ TEST_F(SeaLobbyTest, TheStripGlidesAsFarOnAFasterMonitor) {
   EXPECT_NEAR(glide(1, 45), usual, 0.1f);
 }
 
+TEST_F(SeaLobbyTest, AThumbThatHasSlidOnTheStripAndRestsKeepsNobodyFromMovingIt) {
+  StartApp();
+  player.Press({-12, 0}, 1);
+  for (float x : {-12.5f, -13.0f, -13.5f}) player.MoveTo({x, 0}, 1);
+  const float held = WhereItRests();
+  player.Drag({5, 0}, {0, 0});
+  EXPECT_LT(X(), held - 3);
+}
+
 TEST_F(SeaLobbyTest, TheStripFollowsStretchesAndSpringsBack) {
   StartApp();
   float first = WhereItRests();

@@ -173,6 +173,49 @@ TEST(Pets, WhatAnotherHandHoldsOverThePetGoesHomeOnTheWayToTheBath) {
   Give(child, "egg");
 }
 
+// While the pet is busy nothing can be picked up; a finger that waits on a thing keeps no other from taking it later.
+TEST(Pets, WhatAFingerHasWaitedOnAnotherMayTake) {
+  Child child;
+  Visit(child, "PetCat");
+  const std::vector<Ref<ScrollableItem>> foods = FindAll<ScrollableItem>();
+  const Vec2 pet = Yard()->GetCurrentPet()->Position();
+  child.Drag(Vec2(foods[0]->Position()), pet);
+  child.Press(Vec2(foods[1]->Position()) + Vec2{0.2f, 0.2f}, 1);
+  EXPECT_FALSE(foods[1]->isInteracted);
+  EXPECT_TRUE(child.IdleUntil(IsInYard));
+  child.Idle(1);
+  child.Press(Vec2(foods[1]->Position()) - Vec2{0.2f, 0.2f});
+  child.MoveTo(pet);
+  child.Step(3);
+  EXPECT_TRUE(foods[1]->isInteracted);
+  EXPECT_LT(Distance(foods[1]->Position(), pet), 1);
+  child.Release(1);
+  EXPECT_TRUE(foods[1]->isInteracted);
+  child.Release();
+  child.Idle(0.3f);
+  EXPECT_FALSE(IsInYard()) << "it has what it was given";
+  EXPECT_TRUE(child.IdleUntil(IsInYard));
+}
+
+TEST(Pets, AThumbThatRestsOnTheBoardKeepsNothingBusy) {
+  constexpr int thumb = 5;
+  Child child;
+  Visit(child, "PetCat");
+  const Ref<ScrollableItem> food = FindAll<ScrollableItem>()[0];
+  child.Press(Vec2(food->Position()), thumb);
+  child.Idle(3);
+  EXPECT_FALSE(ManagerSounds::GetPlayingAudioSource("fx_sparklesdrag"));
+  EXPECT_TRUE(child.IdleUntil([] { return FindFirst<ChildHelper>()->ShownHint().has_value(); }, 15));
+  child.Tap(FindAll<ElementCategory>().at(1));
+  EXPECT_FALSE(food->object->IsActiveInHierarchy()) << "another tab is open";
+  child.Release(thumb);
+
+  child.sounds.clear();
+  child.Press(Vec2(FindObject("Down")->transform->Position()), thumb);
+  child.Idle(90);
+  EXPECT_LE(std::ranges::count(child.sounds, "fx_page17"), FindFirst<ScrollableBase>()->Count());
+}
+
 TEST(Pets, EachKindOfWishComesOnceAndEndsOnlyWithItsItem) {
   Child child;
   Visit(child, "PetCat");
@@ -651,6 +694,22 @@ TEST(Pets, APhotoThatCannotBeWrittenDoesNotFlyAndIsNotCounted) {
   EXPECT_EQ(FindObject("Placeholder")->Get<Label>()->text, "Name of the dog");
   ImageSharePopup::CallBack_OnShareOpen.Raise("artboard_gallery/Image/colouring_train_1.png");
   EXPECT_EQ(FindObject("Placeholder")->Get<Label>()->text, "Your name") << "a painted train is no pet";
+}
+
+TEST(Pets, APhotoCostsTheChildNoPainting) {
+  AppOptions options = Player::Quiet();
+  options.draws = true;
+  Child child(options);
+  std::vector<std::string> paintings;
+  for (int i = 0; i < 40; ++i) paintings.push_back(GalleryFiles::NewFileName("colouring_page_" + std::to_string(i)));
+  std::ranges::sort(paintings);
+  for (auto& file : paintings)
+    for (auto& path : {GalleryFiles::ImagePath(file), GalleryFiles::ThumbnailPath(file)}) Files::Write(path, "painted");
+  Visit(child, "PetDog");
+  Press(child, "TakePhoto");
+  child.Idle(4);
+  EXPECT_THAT(Photos(), testing::IsSupersetOf(paintings));
+  EXPECT_EQ(Photos().size(), 41u);
 }
 
 }  // namespace lumo::Pets

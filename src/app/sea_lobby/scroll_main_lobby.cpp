@@ -115,7 +115,7 @@ void ScrollMainLobby::SetPosition(Vec2 position) {
 }
 
 void ScrollMainLobby::OnBeginDrag(PointerEvent& event) {
-  if (_currentDragPointer.IsHeld()) return;
+  if (_currentDragPointer.IsHeldFast()) return;
   _startLocalCursor = Camera::Main()->ScreenToWorld(event.position - event.delta);  // a flick may have no other move
   _contentStartPosition = _contentTR->Position();
   _currentDragPointer.Take(event.fingerId);

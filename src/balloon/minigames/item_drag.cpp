@@ -74,7 +74,7 @@ void ItemDrag::OnUpdate() {
   Ref<Camera> camera = gameCamera ? gameCamera : Camera::Main();
   if (!camera) return;
   if (state == kDragged) {
-    const Touch& finger = _touch.Follow();
+    const Touch& finger = _touch.Carry();
     return IsOver(finger) ? CheckConditions() : Follow(camera->ScreenToWorld(finger.position));
   }
   for (const Touch& touch : Input::Touches())

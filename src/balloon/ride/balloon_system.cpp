@@ -3,6 +3,7 @@
 #include "balloon/utils.h"
 #include "framework/core/localization_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -111,6 +112,7 @@ void ModifiedBalloonSystem::RemindToPop() {
   _tutorialTime += Time::Delta();
   if (_tutorialTime < 10) return;
   _tutorialTime = 0;
+  if (Speech::IsNobodyThere()) return;
   ManagerSounds::PlayEffect(Utils::FlipCoin() ? "fx_tx_pop_the_balloons" : "fx_tx_tap_the_balloons");
   const std::string wanted = _indexValue < _arrayElements.size() ? _arrayElements[_indexValue].sound : "";
   if (!wanted.empty()) ManagerSounds::PlayEffect(wanted, 0, 0.1f);
@@ -118,12 +120,10 @@ void ModifiedBalloonSystem::RemindToPop() {
 
 // A finger that sweeps over balloons pops them all.
 void ModifiedBalloonSystem::FollowFingers() {
+  if (Input::IsChildBusy()) _tutorialTime = 0;  // a thumb that holds the tablet trembles
   for (const Touch& touch : Input::Touches()) {
     Vec2 point(Camera::Main()->ScreenToWorld(touch.position));
-    if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved) {
-      _tutorialTime = 0;
-      HitPoint(point);
-    }
+    if (IsSweeping(touch)) HitPoint(point);
     if (_canDoSparkle) _sparkle->Follow(touch, point);
   }
 }

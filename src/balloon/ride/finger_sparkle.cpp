@@ -18,6 +18,11 @@ void FingerSparkle::Follow(const Touch& touch, Vec2 point) {
   if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) return Rest();
   _way += Distance(std::exchange(_wpPrev, point), point);
   SetPosition(point);
+  if (IsAtRest(touch)) {
+    if (_sparkleSoundIsOn) Rest();
+    _activeFingerID = touch.fingerId;
+    _way = 0;
+  }
   if (_way < 0.5f || std::exchange(_sparkleSoundIsOn, true)) return;
   ManagerSounds::PlayBackground(kChime);
   PS_Sparkles->Play();

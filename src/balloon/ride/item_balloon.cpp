@@ -1,6 +1,7 @@
 #include "balloon/ride/item_balloon.h"
 
 #include "balloon/utils.h"
+#include "engine/time/sixtieths.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo::BalloonAdventure {
@@ -53,7 +54,7 @@ void ItemBalloon::Fly(float speedScale, float speed) {
   if (place.y >= kSky || place.x <= -PointEdge().x) _state = State::Escaped;
   if (_isClassicLevel) {
     place.y += (_ySpeed + _additionalAccel) * Time::Delta() * speedScale;
-    _additionalAccel = std::max(_additionalAccel - kAdditionalAccelDamp, 0.0f);
+    _additionalAccel = std::max(_additionalAccel - kAdditionalAccelDamp * Sixtieths(), 0.0f);
   } else {
     place.x += speed;
     place.y += _ySpeed * Time::Delta();

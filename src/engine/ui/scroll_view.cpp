@@ -75,7 +75,7 @@ void ScrollView::OnDisable() {
 void ScrollView::OnDragReady(PointerEvent&) { velocity = {}; }
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
-  if (IsDragged() || !content) return;
+  if (finger_.IsHeldFast() || !content) return;
   finger_.Take(event.fingerId);
   // The move that begins it counts: a flick may have no other.
   dragStart_ = content->Parent()->ToLocal(Camera::Main()->ScreenToWorld(event.position - event.delta));

@@ -22,7 +22,7 @@ void BalloonSystem_NumberBalloons::Activate() {
 void BalloonSystem_NumberBalloons::OnUpdate() {
   Ref<Camera> camera = Camera::Main();
   for (const Touch& touch : Input::Touches())
-    if (camera && touch.phase <= TouchPhase::Moved) HitPoint(camera->ScreenToWorld(touch.position));
+    if (camera && IsSweeping(touch)) HitPoint(camera->ScreenToWorld(touch.position));
   for (auto& balloon : std::vector(_arrayBalloonLive)) {
     balloon->EnterFrame(ItemBalloon::Direction::DOWN);
     if (balloon->Position().y < TR_PointTop->Position().y && balloon->GetState() != ItemBalloon::kDone) continue;

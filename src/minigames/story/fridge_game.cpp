@@ -207,7 +207,7 @@ void ItemProduct_Fridge::OnUpdate() {
   Ref<Camera> camera = Camera::Main();
   if (!camera) return;
   if (state == kHeld) {
-    const Touch& finger = _touch.Follow();
+    const Touch& finger = _touch.Carry();
     SetPosition(Vec3(Vec2(camera->ScreenToWorld(finger.position)) - _dragDiff));
     SC_ParticleTrail->SetPosition(Position());
     if (IsOver(finger)) Release();

@@ -38,6 +38,7 @@ void ItemSideBoard::AddHolder(const Ref<ElementCategory>& category, const PetsCo
     category->CheckForNewItems();
     _marks.MarkItemUsed(item->data.ItemDataID);
   });
+  holder->item->DraggingAction.Add(this, [this] { DraggingAction.Raise(); });
   holder->item->OnFinishedDrag.Add(this, [this](bool ended) {
     _held += ended ? -1 : 1;
     SB_scrollableBase->_canScroll = !_held && !_isLocked;  // or another finger would scroll away what is held
@@ -188,14 +189,16 @@ void PanelScroller::Init() {
 void PanelScroller::OnInteractBegin(Vec2 point) {
   InteractableBase::OnInteractBegin(point);
   delayhelper = 0;
+  _steps = 1;
   nsc->Scroll(ScrollSpeed);
 }
 
 void PanelScroller::OnInteractStatic(Vec2 point) {
   InteractableBase::OnInteractStatic(point);
   delayhelper += Time::Delta();
-  if (delayhelper <= delay) return;
+  if (delayhelper <= delay || _steps >= nsc->Count()) return;
   delayhelper = 0;
+  ++_steps;
   nsc->Scroll(ScrollSpeed);
 }
 

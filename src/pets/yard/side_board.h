@@ -52,6 +52,7 @@ class ScrollableBase : public Component {
   void SetItems(const std::vector<Ref<ScrollableItemHolder>>& content);
   void Scroll(int up);  // 1 moves the column up, -1 down
   Ref<ScrollableItemHolder> GetActiveContent() const { return InView(0); }
+  int Count() const { return static_cast<int>(ScrollableItemHolderList.size()); }
   bool _canScroll = true;
 
  private:
@@ -64,7 +65,7 @@ class ScrollableBase : public Component {
   int _currentIndxFirst = 0;
 };
 
-// Scrolls at the touch, and again and again while it is held.
+// Scrolls at the touch, and again and again while it is held, once around: a thumb may just lie there.
 class PanelScroller : public InteractableBase {
   FIELDS(InteractableBase, nsc, ScrollSpeed, delay)
   void Init() override;
@@ -75,6 +76,7 @@ class PanelScroller : public InteractableBase {
   Ref<ScrollableBase> nsc;
   int ScrollSpeed = 1;
   float delay = 2, delayhelper = 0;
+  int _steps = 0;
 };
 
 // The pet's things, at the right edge of the yard.
@@ -84,6 +86,7 @@ class ItemSideBoard : public Component {
   Ref<ScrollableBase> SB_scrollableBase;
   Event<std::string> FistTapEvent;  // the child opened a category
   Event<bool> DragEndedEvent;       // false when an item is picked up
+  Event<> DraggingAction;           // and when it is dragged away
   Event<SlotType> OnAssignedSlot;   // what is worn there is to come off
 
   void Init(const Pets_Yard_Scriptable& pet);

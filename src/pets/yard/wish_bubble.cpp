@@ -1,5 +1,7 @@
 #include "pets/yard/wish_bubble.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Pets {
 
 REGISTER_TYPE(WishBubble)
@@ -52,6 +54,7 @@ void WishBubble::CountDownUnanswered() {
   _activeBubbleTimer -= Time::Delta();
   if (_activeBubbleTimer > 0 || !_openKind) return;
   _activeBubbleTimer = kPatience;
+  if (Speech::IsNobodyThere()) return;
   IncorrectAssignedAction.Raise();
   if (++_sadCount % 5 == 0) PetSadAction.Raise(_action);
 }

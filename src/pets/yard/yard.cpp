@@ -77,10 +77,9 @@ void MiniGame_Pets_Yard::WireSideBoard() {
   });
   _itemSideBoard->DragEndedEvent.Add(this, [this](bool ended) {
     EnableWays(ended && _isAnimationDone);
-    if (ended) return;
-    _itemPet->WakeUp();
-    _childHelper->Kill();
+    if (!ended) _itemPet->WakeUp();
   });
+  _itemSideBoard->DraggingAction.Add(&*_childHelper, &ChildHelper::Kill);
 }
 
 void MiniGame_Pets_Yard::StartSounds() {

@@ -198,6 +198,7 @@ void CenterSnapBehaviour::OnEnable() {
 }
 
 void CenterSnapBehaviour::OnDisable() {
+  _finger = -1;
   if (!_carouselScroll || !_carouselScroll->Content() || Elements().empty()) return;
   Tween::KillTarget(_carouselScroll->Content());
   _carouselScroll->Content()->SetLocalPosition(_defaultScrollPosition);
@@ -207,6 +208,9 @@ void CenterSnapBehaviour::OnDisable() {
 
 void CenterSnapBehaviour::OnBeginDrag(PointerEvent& event) {
   if (!_carouselScroll) return Log::Error("Scroll Content is null, You should initialize CenterSnapBehaviour first");
+  const Touch* holder = Input::Find(_finger);
+  if (holder && _finger != event.fingerId && !IsAtRest(*holder)) return;
+  _finger = event.fingerId;
   Tween::KillTarget(_carouselScroll->Content());
   // The finger's way before the strip moved counts, too: children swipe short and quickly.
   const Ref<Camera> camera = Camera::Main();
@@ -214,6 +218,12 @@ void CenterSnapBehaviour::OnBeginDrag(PointerEvent& event) {
       camera->ScreenToWorld(event.position - event.delta).x - camera->ScreenToWorld(event.pressPosition).x;
   _startScrollX = ContentX() - unseen;
   _isMovingToTarget = true;
+}
+
+void CenterSnapBehaviour::OnEndDrag(PointerEvent& event) {
+  if (event.fingerId != _finger) return;
+  _finger = -1;
+  SnapClosestElement();
 }
 
 void CenterSnapBehaviour::UpdateScroll(const Ref<CarouselScroll>&) {

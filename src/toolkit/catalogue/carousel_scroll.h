@@ -154,7 +154,7 @@ class CenterSnapBehaviour : public CarouselScrollBehaviour,
   void Clear() override;
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent&) override {}
-  void OnEndDrag(PointerEvent&) override { SnapClosestElement(); }
+  void OnEndDrag(PointerEvent& event) override;
 
   void SnapClosestElement();
   Ref<ScrollElement> FindCloseItem(bool left) const;
@@ -176,6 +176,7 @@ class CenterSnapBehaviour : public CarouselScrollBehaviour,
   float _dragMaxDelta = 50;    // world units; a longer drag turns the page
   float _scrollPositionX = 0;  // of the element in the middle
   float _startScrollX = 0;
+  int _finger = -1;             // that moves the strip
   Vec3 _defaultScrollPosition;  // local: the canvas may change its size in between
   Ref<CarouselScroll> _carouselScroll;
   Ref<ScrollElement> _autoScrollTarget;

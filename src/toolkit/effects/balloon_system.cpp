@@ -58,8 +58,7 @@ void BalloonSystem::PopTouched() {
   Ref<Camera> camera = Camera::Main();
   if (!camera) return;
   for (const Touch& touch : Input::Touches())
-    if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved)
-      HitPoint(camera->ScreenToWorld(touch.position));
+    if (IsSweeping(touch)) HitPoint(camera->ScreenToWorld(touch.position));
 }
 
 void BalloonSystem::MoveBalloons() {

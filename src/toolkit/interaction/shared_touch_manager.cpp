@@ -121,7 +121,7 @@ void ManagerInteractions::Begin(int finger, Vec2 point) {
 void ManagerInteractions::LetGo(int finger) {
   if (finger == selectedFingerID) isElementSelected = false;
   Ref<InteractableBase> held = std::exchange(_touchReferences[static_cast<size_t>(finger)], nullptr);
-  if (!held) return;
+  if (!held || (held->grip.IsHeld() && !held->grip.IsBy(finger))) return;  // another one has taken it since
   held->grip.LetGo();
   if (held->isInteracted) held->OnInteractEnd();
 }

@@ -22,7 +22,7 @@ bool ItemDrag::IsInFront(Vec2 point) const {
 void ItemDrag::OnUpdate() {
   Ref<Camera> camera = Camera::Main();
   if (!camera) return;
-  if (state == kDragged) return Follow(_touch.Follow());
+  if (state == kDragged) return Follow(_touch.Carry());
   if (state != kReady) return;
   for (const Touch& touch : Input::Touches()) {
     Vec3 world = camera->ScreenToWorld(touch.position);

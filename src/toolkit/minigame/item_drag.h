@@ -19,6 +19,7 @@ class ItemDrag : public Component {
   float defaultScale = 1;
   Event<std::string> CallBack;
   Ref<SortingGroup> SG;
+  Vec2 takenAt;  // where it was as the finger came
 
   virtual void Init() {}
   virtual void Show(bool anim) { (void)anim, SetActive(true); }

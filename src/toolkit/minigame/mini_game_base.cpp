@@ -47,6 +47,7 @@ void MiniGameBase::TouchDownProduct(Vec2 point, const Ref<ItemDrag>& itemDrag) {
   _instance->PlaceTrail(point);
   if (_instance->SC_ParticleTrail) _instance->SC_ParticleTrail->Play();
   _instance->_touchDown = point;
+  if (itemDrag) itemDrag->takenAt = point;  // another hand may take the next one meanwhile
   _instance->TouchDownProductDetails(point);
   if (itemDrag) _instance->NameThing(*itemDrag);
   if (!childHelper) return;
@@ -110,7 +111,7 @@ int MiniGameBase::TouchUpProduct(const Ref<ItemDrag>& itemDrag) {
   constexpr float longestTap = 0.4f;  // units an item moves under a finger that only taps
   if (!_instance) return kNoGame;
   _instance->EndDrag();
-  if (Distance(_instance->_touchDown, itemDrag->Position()) >= longestTap) return kDrop;
+  if (Distance(itemDrag->takenAt, itemDrag->Position()) >= longestTap) return kDrop;
   _instance->_itemDragForHelp = itemDrag;
   if (childHelper) childHelper->Trigger_Help();
   return kTap;

@@ -52,9 +52,8 @@ void Reunion::Keep(const Ref<ItemDrag>& thing, const Ref<Transform>& place) {
 
 Routine Reunion::Show() {
   constexpr float apart = 0.08f;
-  for (; _shown < _kept; ++_shown) {
-    const Ref<Transform>& place = places[_shown];
-    PopUp(place);
+  while (_shown < _kept) {  // the last round's may still come up as the party begins
+    PopUp(places[_shown++]);
     if (!sound.empty()) ManagerSounds::PlayEffect(sound);
     co_await Seconds(apart);
   }

@@ -369,6 +369,7 @@ TEST(RideStops, AChildWhoOnlyTapsIsShownWhereThatPieceBelongsUnlessOneIsHeld) {
     EXPECT_LT(Distance(gesture.at(0), home), 0.1f);
   }
   rider.Press(pieces[0]->Position());
+  rider.MoveTo(Vec2(pieces[0]->Position()) + Vec2{0, 1});
   EXPECT_FALSE(rider.IdleUntil([&] { return !gesture.empty(); }, 20));
 }
 

@@ -167,6 +167,48 @@ TEST(BalloonRide, WaitsForAChildWhoPopsAlmostNothing) {
   EXPECT_EQ(child.Await(BalloonType::value)->dataElement.elementID, "2");
 }
 
+TEST(BalloonRide, AThumbThatTremblesKeepsNoReminderAwayAndRingsNoChime) {
+  Rider child("BalloonFarm", kTablet);
+  child.Start("numbers");
+  const Vec2 edge{4, 300};
+  child.UseFinger(0, TouchPhase::Began, edge);
+  child.sounds.clear();
+  for (int second = 0; second < 30; ++second) {
+    child.UseFinger(0, TouchPhase::Moved, edge + Vec2{0, static_cast<float>(second % 2)});
+    child.Idle(1);
+  }
+  EXPECT_TRUE(std::ranges::any_of(child.sounds, [](auto& sound) { return sound.ends_with("_the_balloons"); }));
+  EXPECT_FALSE(child.Heard("fx_sparklesdrag"));
+}
+
+TEST(BalloonRide, ABalloonFliesPastAThumbThatTrembles) {
+  Rider child("BalloonFarm", kTablet);
+  child.Start("numbers");
+  const Vec2 edge{-9.5f, -3};
+  child.Press(edge, 5);
+  child.Idle(2);
+  const Ref<ItemBalloon> balloon = child.Await(BalloonType::value);
+  for (float away : {0.02f, 0.0f, 0.02f}) {
+    balloon->SetPosition(Vec3(edge));
+    child.MoveTo(edge + Vec2{0, away}, 5);
+  }
+  EXPECT_EQ(balloon->GetState(), ItemBalloon::State::Flying);
+}
+
+TEST(BalloonRide, AClassicBalloonRisesAsFastOnEveryMonitor) {
+  Child child;
+  auto riseAt = [&](int rate) {
+    auto balloon = Copy(FindTemplate("RideBalloon"))->Get<ItemBalloon>();
+    balloon->Activate(DataSpawnPoint::Create({}, 2, 2), 1, 1, true);
+    for (int frame = 0; frame < rate; ++frame) {
+      child.PassFrame(1.0 / rate);
+      balloon->EnterFrame(1, 0);
+    }
+    return balloon->Position().y;
+  };
+  EXPECT_NEAR(riseAt(90), riseAt(60), 0.1f);
+}
+
 TEST(BalloonRide, TwoBalloonsOfOneLetterCountOnce) {
   Rider child("BalloonClassic");
   child.Start("letters");

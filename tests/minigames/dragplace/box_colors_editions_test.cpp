@@ -52,6 +52,25 @@ TEST_F(ToyChests, WhatWasPutAwayInEarlierRoundsIsOutAgainForTheParty) {
   EXPECT_EQ(shown, putAway);
 }
 
+TEST_F(ToyChests, APartyMayBeginWhileTheLastFlowersComeUpInTheirBed) {
+  Open<MiniGame_BoxColors_KW1>("FlowerPots");
+  Ref<Reunion> bed = FindFirst<Reunion>();
+  for (int more : {0, 1}) bed->places.push_back(Copy(bed->places[static_cast<size_t>(more)], bed->transform));
+  for (int round = 0; round < 5; ++round)
+    for (auto& flower : Ready(3)) Place(flower);
+  child.Idle(3);
+  EXPECT_TRUE(std::ranges::all_of(bed->places, [](auto& place) { return Tween::IsTweening(place); })) << "all hop";
+}
+
+TEST_F(ToyChests, ATapIsATapWhateverTheOtherHandHolds) {
+  Open<MiniGame_BoxColors_KW1>("FlowerPots");
+  auto flowers = Ready(3);
+  child.Press(flowers[0]->Position());
+  child.Press(flowers[1]->Position(), 1);
+  child.Release();
+  EXPECT_TRUE(IsHintShown());
+}
+
 TEST_F(ToyChests, TheInstructionEndsAsTheChildBegins) {
   Open<MiniGame_BoxColors1>("ToyChests");
   auto isSaid = [] { return static_cast<bool>(ManagerSounds::GetPlayingAudioSource("fx_tx_sort_by_colors")); };

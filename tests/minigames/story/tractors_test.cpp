@@ -23,4 +23,19 @@ TEST_F(TractorsTest, OnlyWhatTheSignShowsIsHintedAndLoaded) {
   }
 }
 
+TEST_F(TractorsTest, AThumbThatRestsOnWhatIsWantedSoonLetsItGo) {
+  auto game = Open<MiniGame_HarvestTime>("HarvestTime");
+  auto tractor = game->SC_Traktor;
+  ASSERT_TRUE(child.IdleUntil([&] { return !tractor->placeID.empty(); }));
+  auto products = Ready(5);
+  auto wanted = *std::ranges::find(products, tractor->placeID, &Product::objectID);
+  child.Press(wanted->Position(), 1);
+  EXPECT_TRUE(child.IdleUntil([&] { return IsHintShown(); }, 8));
+  child.Idle(1);
+  for (auto& voice : Audio::Playing()) EXPECT_NE(voice->Clip()->name, "fx_sparklesdrag");
+  DragTo(wanted, tractor);
+  child.Idle(1);
+  EXPECT_EQ(wanted->state, ItemDrag::kTaken);
+}
+
 }  // namespace lumo::Story
