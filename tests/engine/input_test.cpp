@@ -324,6 +324,18 @@ TEST_F(PointerTest, ManyFingersAtOnce) {
   EXPECT_EQ(Heard(), (Frames{"a exit", "b enter", "b exit"}));
 }
 
+TEST_F(PointerTest, AFlatHandClicksOnceAndBothHandsInTurnTwice) {
+  Picture("button", {0, 0})->object->Add<PressEar>();
+  for (const auto& [between, clicks] : {std::pair(0.0f, 1), {0.1f, 2}}) {
+    for (int finger : {0, 1}) {
+      player.Press({0.2f, 0}, finger);
+      player.Wait(between);
+    }
+    for (int finger : {0, 1}) player.Release(finger);
+    EXPECT_EQ(std::ranges::count(Heard(), "button click"), clicks);
+  }
+}
+
 TEST_F(PointerTest, OverUiNeverMeansTheWorld) {
   Picture("panel", {0, 0});
   Thing("thing", {5, 0});

@@ -112,20 +112,20 @@ void Tracer::HandleInput() {
 
 // A thumb that only holds the tablet: held here, it would count as a busy child, who isn't helped.
 bool Tracer::IsIdle(const lumo::Touch& touch) const {
-  constexpr double kComesToRest = 1;  // seconds
-  return !selectedTracingPath && Time::Real() > touch.restsSince + kComesToRest && !StrokeFrom(PlaceOf(touch));
+  return !selectedTracingPath && IsAtRest(touch) && !StrokeFrom(PlaceOf(touch));
 }
 
-// Who traces goes on. What is still at a start may be a thumb or a palm that just lies there: it gives way to a finger
-// that moves at one.
+// Who traces goes on, also past the start, with another finger beside it. What is still at a start may be a thumb or a
+// palm that just lies there: it gives way to a finger that moves at one.
 bool Tracer::GivesWayTo(const lumo::Touch& touch) const {
-  auto claim = [this](const lumo::Touch& finger) {
+  auto claim = [this](const lumo::Touch& finger, float weight) {
     const bool isAtAStart = StrokeFrom(PlaceOf(finger)) != nullptr;
-    return std::pair(isAtAStart, finger.delta.Length());
+    return std::pair(isAtAStart, weight * finger.delta.Length());
   };
-  const auto last = claim(_grip.Last());
-  const bool traces = selectedTracingPath && !last.first;
-  return !traces && claim(touch) > last;
+  const auto last = claim(_grip.Last(), 2);
+  const bool isOnItsWay = _grip.Last().hasMoved && !IsAtRest(_grip.Last());
+  const bool traces = selectedTracingPath && (isOnItsWay || !last.first);
+  return !traces && claim(touch, 1) > last;
 }
 
 void Tracer::DrawHand(Vec2 finger) {

@@ -350,6 +350,22 @@ TEST_F(TracingTest, NoThumbOrPalmKeepsAFingerFromTracing) {
   }
 }
 
+// Now this one moves more and now that one, also where a stroke passes its own start again.
+TEST_F(TracingTest, TwoFingersSideBySideTraceLikeOne) {
+  for (const char* symbol : {"E", "e", "g"}) {
+    const Ref<TracingPath> path = Open("ComboShapesManager", symbol);
+    const Way fingers[] = {WayOf(path), WayOf(path, 0.15f)};
+    for (size_t i = 0; i < fingers[0].size(); ++i) {
+      const TouchPhase phase = i == 0 ? TouchPhase::Began : TouchPhase::Moved;
+      child.UseFinger(0, phase, Camera::Main()->WorldToScreen(Vec3(fingers[0][i])));
+      child.UseFinger(1, phase, Camera::Main()->WorldToScreen(Vec3(fingers[1][i] + Vec2{-1.3f, 0.5f})));
+      child.Step();
+    }
+    EXPECT_TRUE(path->completed) << symbol;
+    for (int finger : {0, 1}) child.Release(finger);
+  }
+}
+
 TEST_F(TracingTest, AThumbThatHasSlidAndLiesStillKeepsNoHelpAway) {
   Open("ComboShapesManager", "A");
   child.Press({-9.5f, -3});
