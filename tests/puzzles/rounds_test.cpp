@@ -155,6 +155,15 @@ TEST_P(PuzzleRoundsOfKind, AnIdleChildIsToldAndShownWhatToDo) {
   EXPECT_FALSE(FindFirst<PuzzleHand>());
 }
 
+TEST_P(PuzzleRoundsOfKind, FallsSilentWhereATabletIsLeftLying) {
+  Rounds child;
+  child.Begin(KindNamed(GetParam()), child.items.at(0));
+  child.Idle(200);
+  child.sounds.clear();
+  child.Idle(60);
+  EXPECT_FALSE(std::ranges::any_of(child.sounds, [](auto& sound) { return sound.starts_with("fx_tx_"); }));
+}
+
 TEST(PuzzleRounds, PiecesHaveTheirUsualSizeInAWindowOfOnePixel) {
   Rounds child;
   auto sizeIn = [&](int width, int height) {
@@ -287,6 +296,31 @@ TEST(PuzzleRounds, TheNewestFingerTakesOver) {
   child.MoveTo({5, 0}, 1);
   EXPECT_TRUE(Touches::InputHold);
   EXPECT_NEAR(Touches::InputWorldPosition.x, 5, 0.05f);
+}
+
+TEST(PuzzleRounds, APalmThatLandsWhileTheChildRubsGivesWay) {
+  for (bool isLifted : {false, true}) {
+    Rounds child;
+    child.Begin<Puzzle_ClearFullGray>("pig");
+    const Rect bounds = child.item->Bounds();
+    child.Press(bounds.Min());
+    child.Press({9, -7}, Child::kFreeFinger);
+    if (isLifted) child.Release(Child::kFreeFinger);
+    for (int sweep = 0; sweep < 3; ++sweep)
+      for (float y = bounds.y; y < bounds.Max().y && !child.done; y += 0.7f)
+        for (float x = bounds.x; x < bounds.Max().x; x += 0.3f) child.MoveTo({x, y});
+    EXPECT_EQ(child.done, 1);
+  }
+}
+
+TEST(PuzzleRounds, AThumbThatHoldsTheTabletKeepsNoHintAwayAndRingsNoChime) {
+  Rounds child;
+  child.Begin<Puzzle_ClearFullGray>("pig");
+  child.Press({-9.5f, 0});
+  EXPECT_TRUE(child.IdleUntil([] { return static_cast<bool>(FindFirst<PuzzleHand>()); }, 9));
+  EXPECT_FALSE(ManagerSounds::GetPlayingAudioSource(PictureRound::kTrailSound));
+  child.MoveTo({-9.5f, 0.02f});
+  EXPECT_TRUE(FindFirst<PuzzleHand>()) << "it only trembled";
 }
 
 TEST(PuzzleRounds, OnlyADropOnWhatWaitsForAnotherIsAMistake) {

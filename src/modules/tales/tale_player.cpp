@@ -92,7 +92,7 @@ void MiniGame_VideoPlayer::OnLateUpdate() {
 // They lie over the actors' feet.
 void MiniGame_VideoPlayer::FadeIdleControls() {
   constexpr float stay = 4, fade = 0.5f, faint = 0.25f;
-  _untouched = Input::Touches().empty() ? _untouched + Time::Delta() : 0;
+  _untouched = Input::IsChildBusy() ? 0 : _untouched + Time::Delta();
   _pageControls->alpha = std::lerp(1.0f, faint, std::clamp((_untouched - stay) / fade, 0.0f, 1.0f));
 }
 

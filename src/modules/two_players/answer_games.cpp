@@ -140,6 +140,7 @@ void KW_VS_VoiceGame::FillAnswers() {
     arrayP1Answers[slot]->SetData(arraySpriteToVoiceMaps[dealt[slot]].sprite);
     arrayP2Answers[slot]->SetData(arraySpriteToVoiceMaps[dealt[slot]].sprite);
   }
+  if (!_audioName.empty()) ManagerSounds::StopSound(_audioName, 0.1f);  // or it is heard over the new pictures
   _audioName = arraySpriteToVoiceMaps[asked].voice->name;
   _currentQuestionDelay = 1;
   _questionVoicePlayed = false;

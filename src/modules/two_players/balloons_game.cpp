@@ -43,19 +43,29 @@ void KW_VS_BalloonsGame::SpawnBalloon(bool isPlayerOne) {
   side.balloon->SetData({this, [&side] { side.hasScored = true; }});
 }
 
+// A hand may come down on a balloon and beside it at once: that is no miss, whichever finger is told of first.
 void KW_VS_BalloonsGame::OnUpdate() {
   if (_gamePaused || _gameFinished) return;
-  for (const Touch& touch : Input::Touches())
-    if (touch.phase == TouchPhase::Began) TouchAt(Camera::Main()->ScreenToWorld(touch.position));
+  std::vector<Vec2> beside;
+  for (const Touch& touch : Input::Touches()) {
+    if (touch.phase != TouchPhase::Began) continue;
+    const Vec2 point = Camera::Main()->ScreenToWorld(touch.position);
+    if (!BurstAt(point)) beside.push_back(point);
+  }
+  for (Vec2 point : beside) MissAt(point);
 }
 
-void KW_VS_BalloonsGame::TouchAt(Vec2 point) {
+bool KW_VS_BalloonsGame::BurstAt(Vec2 point) {
   for (auto& collider : Query::AllAt(point, {.layerMask = 1 << kBalloonLayer}))
     if (auto balloon = collider->Get<KW_VS_BalloonsGameBalloon>()) {
       const bool isPlayerOne = balloon == _one.balloon;
       if (!balloon->Blow(NextPrize(isPlayerOne))) SpawnBalloon(isPlayerOne);
-      return;
+      return true;
     }
+  return false;
+}
+
+void KW_VS_BalloonsGame::MissAt(Vec2 point) {
   if (std::abs(point.y) <= kMiddleBand) return;
   const bool isPlayerOne = point.y < 0;
   Log::Info(isPlayerOne ? "Player one missed" : "Player two missed");
@@ -100,6 +110,7 @@ bool KW_VS_BalloonsGameBalloon::Blow(const Ref<SpriteRenderer>& seat) {
       .Append(Tween::Scale(SR_Guest, 0, 0.1f))
       .SetTarget(this);
   CallLater(0.2f, _onBlow);
+  CallLater(3, [this] { Destroy(Ref<SceneObject>(object)); });  // who drums and never wins would have hundreds
   return true;
 }
 

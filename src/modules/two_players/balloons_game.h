@@ -51,7 +51,8 @@ class KW_VS_BalloonsGame : public KW_VS_GameBase {
   void GenerateQuestion() override;
   void ClearScene() override;
   void SpawnBalloon(bool isPlayerOne);
-  void TouchAt(Vec2 point);
+  bool BurstAt(Vec2 point);
+  void MissAt(Vec2 point);
 
   std::vector<Ref<Transform>> arrayP1BalloonLocations, arrayP2BalloonLocations;
   Ref<KW_VS_BalloonsGameBalloon> itemBalloon;

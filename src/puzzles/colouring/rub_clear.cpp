@@ -54,8 +54,8 @@ void Puzzle_ClearFullGray::OnUpdate() {
   if (!IsPlaying()) return;
   std::vector<Vec2> points = _stroke.Advance();
   LeaveTrail(_stroke.Finger(), 0.3f);
+  if (_stroke.Finger()) handShowing->Stop();
   if (points.empty()) return;
-  handShowing->Stop();
   Stamp(_paintTexture, slicer->GrayRendererQuad()->WorldBounds(), points, brushSize);
   if (CrossPlatformInputRoreDiziro::InputClick) _fillDetection.UpdateHitOnTap(points[0]);
   _fillDetection.UpdateHitCount(points, brushSize);

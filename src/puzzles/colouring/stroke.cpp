@@ -9,7 +9,7 @@ std::vector<Vec2> Stroke::Advance() {
   using Touches = CrossPlatformInputRoreDiziro;
   constexpr float spacing = 0.2f;
   Vec2 to = Touches::InputWorldPosition;
-  if (Touches::ActiveFingerID() < 0) End();
+  if (std::exchange(_id, Touches::ActiveFingerID()) != Touches::ActiveFingerID()) End();
   if (!Touches::InputClick && !Touches::InputHold) return {};
   if (Touches::InputClick || !_finger) return {_finger.emplace(to)};  // it may have rubbed before the picture was there
   Vec2 from = *std::exchange(_finger, to);
@@ -18,6 +18,8 @@ std::vector<Vec2> Stroke::Advance() {
   for (float step = 1; step <= steps; ++step) points.push_back(Lerp(from, to, step / steps));
   return points;
 }
+
+std::optional<Vec2> Stroke::Finger() const { return Input::IsChildBusy() ? _finger : std::nullopt; }
 
 void Stamp(const Ref<RenderTexture>& texture, const Rect& area, const std::vector<Vec2>& points, float radius,
            Color color) {

@@ -10,10 +10,11 @@ class Stroke {
  public:
   // Where it has passed since the last frame, in the world and close together; none while it rests or is lifted.
   std::vector<Vec2> Advance();
-  std::optional<Vec2> Finger() const { return _finger; }
+  std::optional<Vec2> Finger() const;  // none while a thumb only holds the tablet
   void End() { _finger.reset(); }
 
  private:
+  int _id = -1;  // whose way it is
   std::optional<Vec2> _finger;
 };
 

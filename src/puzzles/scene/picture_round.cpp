@@ -1,6 +1,7 @@
 #include "puzzles/scene/picture_round.h"
 
 #include "framework/core/analytics/analytics_manager.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Puzzles {
 
@@ -76,7 +77,7 @@ void PictureRound::LeaveTrail(std::optional<Vec2> finger, float fadeIn) {
 }
 
 void PictureRound::SayHint(const std::string& line) const {
-  ManagerSounds::PlayEffect(line);
+  if (!Speech::IsNobodyThere()) ManagerSounds::PlayEffect(line);
   AnalyticsManager::LogEvent("Help", "PuzzleID", puzzleID);
 }
 

@@ -12,6 +12,7 @@ void CrossPlatformInputRoreDiziro::OnUpdate() {
   if (std::exchange<int64_t>(_lastFrame, Time::Frame()) == Time::Frame()) return;
   InputClick = InputUp = InputHold = false;
   if (Input::Touches().empty()) _activeFingerID = -1;
+  GiveWayToWhoGoesOn();
   for (const Touch& touch : Input::Touches()) {
     bool began = touch.phase == TouchPhase::Began, isTracked = touch.fingerId == _activeFingerID;
     bool ended = isTracked && touch.phase == TouchPhase::Ended, moved = isTracked && touch.phase == TouchPhase::Moved;
@@ -23,6 +24,18 @@ void CrossPlatformInputRoreDiziro::OnUpdate() {
     InputPosition = touch.position;
     InputWorldPosition = mainCamera()->ScreenToWorld(touch.position);
   }
+}
+
+// Or a palm that lands while the child rubs would keep the finger from it until that is lifted.
+void CrossPlatformInputRoreDiziro::GiveWayToWhoGoesOn() {
+  constexpr double kRest = 0.5, kMoment = 0.1;  // seconds
+  const Touch* tracked = Input::Find(_activeFingerID);
+  if (tracked && IsOver(*tracked)) return;
+  for (const Touch& touch : Input::Touches()) {
+    const bool goesOn = touch.phase == TouchPhase::Moved && Time::Real() < touch.restsSince + kMoment;
+    if (goesOn && (!tracked || touch.restsSince > tracked->restsSince + kRest)) tracked = &touch;
+  }
+  if (tracked) _activeFingerID = tracked->fingerId;
 }
 
 void CrossPlatformInputRoreDiziro::OnDisable() {

@@ -4,7 +4,8 @@
 
 namespace lumo::Puzzles {
 
-// The puzzles' one finger, as plain values: the newest takes over. One that rests is neither a click nor a hold.
+// The puzzles' one finger, as plain values: the newest takes over, and one that rests gives way to one that goes on. A
+// finger that rests is neither a click nor a hold.
 class CrossPlatformInputRoreDiziro : public Component {
   FIELDS(Component, _mainCamera)
   static constexpr int kOrder = -100;
@@ -21,6 +22,7 @@ class CrossPlatformInputRoreDiziro : public Component {
   void OnDisable() override;
 
  private:
+  static void GiveWayToWhoGoesOn();
   Ref<Camera> _mainCamera;  // by which touches are seen; the main one where none is named
   static inline Ref<Camera> _MainCamera;
   static inline PerRun<int> _activeFingerID = -1;

@@ -206,6 +206,14 @@ TEST_F(TalesTest, TheVoiceOrTheFilmIsHeardAndNeitherWhenSoundIsOff) {
   EXPECT_EQ(Narration()->Volume() + Film()->volume, 0);
 }
 
+TEST_F(TalesTest, ThePageButtonsFadeThoughAThumbHoldsTheTablet) {
+  Start();
+  Open();
+  child->Press({-9.5f, 0});
+  child->Idle(8);
+  EXPECT_LT(FindObject("Pages")->Get<CanvasGroup>()->alpha, 0.3f);
+}
+
 TEST_F(TalesTest, EveryTaleIsReadInEveryLanguage) {
   Start();
   for (auto& tale : Assets::Find<BuiltInModuleConfig>("BuiltInTales")->fairyTales) {

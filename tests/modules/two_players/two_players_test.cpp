@@ -213,6 +213,53 @@ TEST(TwoPlayersBalloons, OneWithoutItsBurstVanishesInSilenceAndScoresNothing) {
   EXPECT_FALSE(child.Heard("fx_balloons"));
 }
 
+TEST(TwoPlayersBalloons, AHandThatHitsTheBalloonWithOneOfTwoFingersDoesNotMiss) {
+  Child child;
+  ASSERT_TRUE(OpenAlone(child, "VersusBalloons"));
+  child.Idle(0.6f);
+  TapIfShown(child, "Begin");
+  for (int points = 1; points <= 4; ++points) {
+    ASSERT_TRUE(child.IdleUntil([&] { return Target(child, true).has_value(); }, 9));
+    child.Idle(0.6f);
+    for (int finger : {0, 1}) {
+      const bool isOnIt = finger == points % 2;
+      child.UseFinger(finger, TouchPhase::Began, Camera::Main()->WorldToScreen(Vec3(*Target(child, true, isOnIt))));
+    }
+    child.Step();
+    for (int finger : {0, 1}) child.Release(finger);
+    child.Idle(0.5f);
+    EXPECT_EQ(FindFirst<KW_VS_BalloonsGame>()->Score(true), points);
+  }
+}
+
+TEST(TwoPlayersBalloons, OnesThatHaveBurstGoThoughNobodyWins) {
+  Child child;
+  ASSERT_TRUE(OpenAlone(child, "VersusBalloons"));
+  child.Idle(0.6f);
+  TapIfShown(child, "Begin");
+  for (int turn = 0; turn < 12; ++turn) {
+    ASSERT_TRUE(child.IdleUntil([&] { return Target(child, true).has_value(); }, 9));
+    child.Tap(*Target(child, true));
+    child.Idle(1);
+    child.Tap(*Target(child, true, false));
+  }
+  child.Idle(3);
+  EXPECT_EQ(FindAll<KW_VS_BalloonsGameBalloon>().size(), 2u);
+}
+
+TEST(TwoPlayersVoice, AWordEndsWithItsQuestion) {
+  Child child;
+  ASSERT_TRUE(OpenAlone(child, "VersusVoice"));
+  child.Idle(0.6f);
+  TapIfShown(child, "Begin");
+  child.WaitUntil([&] { return Target(child, true) && child.sounds.back() != "fx_page16"; });
+  const std::string word = child.sounds.back();
+  child.Wait(0.2f);
+  child.Tap(*Target(child, true));
+  child.Wait(0.15f);
+  for (auto& voice : Audio::Playing()) EXPECT_NE(voice->Clip()->name, word);
+}
+
 class AnswerGames : public TwoPlayers {};
 
 TEST_P(AnswerGames, ARightTouchBringsBothTheNextQuestionAtOnceAndItsNameIsSaidOnce) {
