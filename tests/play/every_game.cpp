@@ -59,6 +59,7 @@ static void PlayOnce(const ListedGame& game, Resolution screen) {
 static void StandsAWildChild(const ListedGame& game) {
   Visitor child(game, kWide);
   child.Open();
+  child.LeaveItLying();
   child.PlayClumsily();
   PlayWithOpenEyes(child);
   child.Leave();

@@ -232,6 +232,18 @@ void Visitor::ExpectOneEnd() {
   if (ends_ > 1) Fail("it ended " + std::to_string(ends_) + " times" + WhereItStands());
 }
 
+// A bird may sing now and then, and an engine hum.
+void Visitor::LeaveItLying() {
+  constexpr float untilItIsSilent = 200, listens = 40;
+  constexpr size_t nowAndThen = 2;
+  Begin("nobody is there", untilItIsSilent + listens + 10);
+  Idle(untilItIsSilent);
+  const size_t before = sounds.size();
+  Idle(listens);
+  if (const size_t heard = sounds.size() - before; heard > nowAndThen)
+    Fail("left lying, it still sounds:" + LastOf(sounds, heard, " "));
+}
+
 void Visitor::PlayToTheEnd() {
   Begin("the helpful child plays", how_.patience);
   playsWell_ = true;

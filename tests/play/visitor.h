@@ -21,6 +21,7 @@ class Visitor : public Child {
   Visitor(const ListedGame& listed, Resolution screen, bool takesPictures = false);
 
   void Open();
+  void LeaveItLying();  // untouched, until it must be silent
   void PlayToTheEnd();
   void PlayClumsily();  // wild fingers between the moves; moves with two fingers at once, or cancelled half-way
   void PlayUntilFingerIsDown(int presses, int frames);  // and leaves it there

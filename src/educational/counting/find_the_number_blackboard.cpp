@@ -1,5 +1,7 @@
 #include "educational/counting/find_the_number_blackboard.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_FindTheNumberBlackboard)
@@ -77,7 +79,7 @@ Routine Game_FindTheNumberBlackboard::Write(Ref<ItemNumber> number) {
 void Game_FindTheNumberBlackboard::OnUpdate() {
   if (!_initialized) return;
   _idleTime += Time::Delta();
-  if (_idleTime <= _maxIdleTimeToHelp) return;
+  if (_idleTime <= _maxIdleTimeToHelp || Speech::IsNobodyThere()) return;
   _idleTime = 0;
   Sounds::Play(AskedNumber());
 }

@@ -126,10 +126,12 @@ void MiniGame_Magicbox::FoundAt(Ref<ItemBox_Magicbox> box) {
 }
 
 Routine MiniGame_Magicbox::DelayHint() {
+  std::string said;
   while (true) {
     co_await Seconds(Random::Range(3.0f, 5.0f));
+    if (Speech::IsNobodyThere()) continue;
     itemMagicBox->ShakeBox();
-    if (_hmCounter++ % 2 == 0) ManagerSounds::PlayEffect(RandomElement(_arraySounds));
+    if (_hmCounter++ % 2 == 0) ManagerSounds::PlayEffect(said = Utils::GetRandomUniqueFromLists(_arraySounds, {said}));
   }
 }
 

@@ -68,7 +68,7 @@ Routine MiniGame_Santa1::SnowBallJump() {
   constexpr float kBeat = 0.42f;
   co_await Seconds(kRollTime + kBeat);
   while (_catchCount) {
-    ManagerSounds::PlayEffect("fx_pop1");
+    if (!Speech::IsNobodyThere()) ManagerSounds::PlayEffect("fx_pop1");
     co_await Seconds(kBeat);
   }
 }
@@ -257,6 +257,7 @@ Routine ItemSanta_Santa1::Laugh() {
 }
 
 void ItemSanta_Santa1::ComeToTheParty(int direction) {
+  Tween::KillTarget(this);  // a quick child is done before he is out of sight
   swinging = true;
   TR_Content->SetLocalScale(Vec3{static_cast<float>(-direction), 1, 1});
   PS_ParticleTrail->Play();

@@ -1,6 +1,7 @@
 #include "toolkit/scenery/bees_and_flowers_scenery.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
 #include "toolkit/effects/effects.h"
 
@@ -23,7 +24,7 @@ void Bear_BeesAndFlowers::Init() {
 void Bear_BeesAndFlowers::OnUpdate() {
   if (_isInScreen) return;
   _timer -= Time::Delta();
-  if (_timer > 0) return;
+  if (_timer > 0 || Speech::IsNobodyThere()) return;
   UpdateTimer();
   LookIntoScreen();
 }

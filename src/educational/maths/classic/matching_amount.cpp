@@ -231,7 +231,7 @@ Game_MatchingAmount::Card Game_MatchingAmount::PartnerOf(const Card& card) const
 // An idle child sees a pair for a moment.
 Routine Game_MatchingAmount::ShowPair() {
   Card card = OpenCard();
-  if (!card) co_return;
+  if (!card || Speech::IsNobodyThere()) co_return;
   std::vector<Card> pair{card, PartnerOf(card)};
   _arrayActiveCards.clear();
   Speech::AskAgain(gameIntroductionAudio()->name);

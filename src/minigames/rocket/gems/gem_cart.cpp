@@ -1,5 +1,6 @@
 #include "minigames/rocket/gems/gem_cart.h"
 
+#include "framework/ui/audio/speech.h"
 #include "minigames/rocket/gems/sfx_name.h"
 #include "toolkit/effects/floating_item.h"
 
@@ -147,7 +148,7 @@ Tween ItemAntena_RocketAdventurePart2::TurnTo(float degrees) {
 Routine ItemAntena_RocketAdventurePart2::Beep(float pause, float shown) {
   while (true) {
     co_await Seconds(pause);
-    ManagerSounds::PlayEffect(SfxName::GemCartAntenaSignal);
+    if (!Speech::IsNobodyThere()) ManagerSounds::PlayEffect(SfxName::GemCartAntenaSignal);
     co_await Tween::Scale(_signal, 1.0f, 0.25f);
     co_await Seconds(shown);
     _signal->SetLocalScale(0);
