@@ -44,9 +44,11 @@ std::vector<std::string> DrawKindsOfRounds(const std::vector<std::string>& requi
 
 std::vector<std::string> DrawOtherShapes(ShapeObjectHelper& shapes, const std::vector<std::string>& optional,
                                          const std::string& asked, size_t count) {
+  // A square is a rectangle, too.
+  auto isAsked = [&](auto& kind) { return kind == asked || (kind == "square" && asked == "rectangle"); };
   std::vector<std::string> ids;
   for (auto& kind : optional)
-    if (kind != asked && ids.size() < count) ids.push_back(shapes.GetVariatedShape(kind));
+    if (!isAsked(kind) && ids.size() < count) ids.push_back(shapes.GetVariatedShape(kind));
   while (ids.size() < count) ids.push_back(shapes.GetVariatedShape(KindOf(Random::Element(ids))));
   return ids;
 }

@@ -19,6 +19,11 @@ namespace lumo::Educational::Shapes::Flat {
 
 using testing::ElementsAre, testing::FloatNear, testing::IsEmpty;
 
+// A square is a rectangle, too, but not the other way round.
+static bool IsAlsoA(const std::string& asked, const std::string& id) {
+  return asked == "rectangle" && KindOf(id) == "square";
+}
+
 static Ref<ItemShapeDraggable> Offered(size_t slot) {
   return FindFirst<DraggableShapesScroller>()->Window().at(slot)->_itemShapeDraggable;
 }
@@ -326,6 +331,7 @@ TEST(FlatShapes, TheRightBalloonTellsHowManyOfTheAskedKindAreSeen) {
     for (auto& shape : FindAll<ItemCountableShape>()) {
       child.Tap(shape);
       EXPECT_EQ(shape->Number, KindOf(shape->GetID()) == asked ? ++count : 0);
+      EXPECT_FALSE(IsAlsoA(asked, shape->GetID()));
       const Vec3 corner = shape->Picture()->GetInChildren<ShapeObject>()->GetCorner(2);
       EXPECT_LT((shape->GO_Number->transform->Position() - corner).Length(), 0.9f) << "it bumps";
     }
@@ -382,8 +388,10 @@ TEST(FlatShapes, EveryRoundOfBalloonsShowsAndSaysTheKindThatItAccepts) {
       EXPECT_TRUE(child.Heard(SpokenName(asked)));
       EXPECT_TRUE(child.WaitUntil([] { return !Speech::IsSpeaking(); }));  // what is being said isn't begun anew
       child.sounds.clear();
-      for (auto& balloon : FindAll<ItemShapeBalloon>())
+      for (auto& balloon : FindAll<ItemShapeBalloon>()) {
+        EXPECT_FALSE(IsAlsoA(asked, balloon->Symbol()));
         if (KindOf(balloon->Symbol()) == asked) child.Tap(balloon);
+      }
       EXPECT_EQ(child.Heard(SpokenName(asked)), name == std::string("FindTheShape"));
       EXPECT_FALSE(FollowHint(child)) << "the round is over";
     }
