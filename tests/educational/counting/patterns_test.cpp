@@ -188,11 +188,11 @@ TEST(GrowingPattern, EndsWithOneGapAndStaysForTheParty) {
   }
   EXPECT_EQ(lengths.size(), 2u) << "the guest isn't always the answer";
   ASSERT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesLobby>()->GamesCompletedInARow() == 1; }));
-  EXPECT_EQ(FindAll<ItemInsectPattern>().size(), *lengths.begin());
+  EXPECT_EQ(FindAll<ItemInsectPattern>().size(), *lengths.rbegin());
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
 
-// "A B A A B A A ?" goes on with B, too: like the shelf above.
+// "A B A A B A A ?" would go on with B, too, like the step above, and "A B A A B A ?" like the first one.
 TEST(GrowingPattern, WhoRepeatsWhatIsThereIsRight) {
   lumo::Player child;
   auto game = Host(child, "Patterns", "GrowingPattern");
@@ -200,7 +200,7 @@ TEST(GrowingPattern, WhoRepeatsWhatIsThereIsRight) {
     ASSERT_TRUE(WaitForRound(child));
     std::vector<std::string> row;
     for (auto& place : FindAll<ItemInsectPattern>()) row.push_back(place->_insectHeadRenderer->sprite->name);
-    for (size_t period = 2; 2 * period < row.size(); ++period)
+    for (size_t period = 2; period + 1 < row.size(); ++period)
       if (std::equal(row.begin() + static_cast<std::ptrdiff_t>(period), row.end() - 1, row.begin()))
         EXPECT_EQ(row.back(), row[row.size() - 1 - period]) << "in round " << round;
     ASSERT_TRUE(FollowHint(child));
