@@ -262,8 +262,8 @@ void Display::ToggleFullScreen() {
   // On Wayland one that stayed maximised would come back too high by its title, for which some desktops end the app.
   if (!isFull && IsOnWayland()) SDL_RestoreWindow(window_);
   SDL_SetWindowFullscreen(window_, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
-  if (isFull && IsOnWayland()) return MaximizeOnceSeen(window_);
-  if (isFull && wasMaximised_) SDL_MaximizeWindow(window_);
+  if (!isFull || !wasMaximised_) return;
+  IsOnWayland() ? MaximizeOnceSeen(window_) : SDL_MaximizeWindow(window_);
 }
 
 // One that was maximised may count as that alone, and only be hidden.

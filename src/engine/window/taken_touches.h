@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 
 struct SDL_Window;
@@ -22,10 +23,10 @@ class TakenTouches {
 
  private:
   void Watch(wl_seat* seat);
+  void SetTouch(wl_seat* seat, bool isThere);
 
   wl_registry* registry_;
-  wl_seat* seat_ = nullptr;
-  wl_touch* touch_ = nullptr;
+  std::map<wl_seat*, wl_touch*> touches_;  // none for a seat without a touch screen
 };
 
 }  // namespace lumo
