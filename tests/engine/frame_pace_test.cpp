@@ -69,6 +69,45 @@ TEST(FramePace, AFrameThatTakesLongerThanARefreshWaitsForNone) {
   EXPECT_NEAR(passed, now, kRefresh);
 }
 
+// Plays a minute with a driver that tells refreshes as it likes.
+TEST(FramePace, MadeUpRefreshesCostNoPictures) {
+  struct Case {
+    double rate;  // at which they come
+    int told, pictures;
+    bool isTrusted;
+  };
+  for (auto& [rate, told, pictures, isTrusted] : {Case{1, 60, 58, false},
+                                                  {40, 60, 58, false},
+                                                  {50, 144, 58, false},
+                                                  {240, 60, 58, true},
+                                                  {59.94, 60, 59, true},
+                                                  {50, 50, 49, true},
+                                                  {30, 30, 29, true}}) {
+    SCOPED_TRACE(rate);
+    constexpr double kMinute = 60, kWork = 0.01, kLongestWait = 0.05;
+    RandomGenerator random(1);
+    FramePace pace(0);
+    RefreshTrust trust;
+    double now = 0, asked = 0;
+    int frames = 0, unasked = 0;
+    for (; now < kMinute; ++frames) {
+      const double done = now += kWork;
+      bool hasCome = false;
+      if (trust.IsWorthWaiting(done)) {
+        const double next = std::floor(asked * rate + 1) / rate, latest = asked + kLongestWait;
+        hasCome = next < latest;
+        asked = now = std::max(done, std::min(next, latest)) + random.Range(0.0f, 0.002f);
+        trust.Waited(done, now, told);
+      } else {
+        ++unasked;
+      }
+      now += (hasCome ? pace.AfterRefresh(now, told) : pace.WithoutRefresh(now)).wait;
+    }
+    EXPECT_GE(frames, pictures * kMinute);
+    EXPECT_EQ(unasked == 0, isTrusted);
+  }
+}
+
 TEST(FramePace, WithoutAMonitorThereAreSixtyASecondAndNoBurstAfterALongOne) {
   FramePace pace(0);
   EXPECT_NEAR(pace.WithoutRefresh(0.004).wait, 1 / 60.0 - 0.004, 1e-9);

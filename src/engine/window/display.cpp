@@ -162,15 +162,16 @@ void Display::EndFrame() {
 }
 
 int Display::AwaitRefresh() {
-  const bool refreshes = requests_ && requests_->Await();
-  // X would show a picture amid a refresh otherwise. For a window that nobody sees, a swap might wait for a second.
-  const int interval = refreshes && !IsOnWayland();
-  if (std::exchange(swapInterval_, interval) != interval) SDL_GL_SetSwapInterval(interval);
-  if (!refreshes) return 0;
+  if (!requests_) return 0;
   constexpr int kUsual = 60;
   SDL_DisplayMode mode{};
   SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(window_), 0), &mode);
-  return mode.refresh_rate > 0 ? mode.refresh_rate : kUsual;
+  const int told = mode.refresh_rate > 0 ? mode.refresh_rate : kUsual;
+  const bool refreshes = requests_->Await(told);
+  // X would show a picture amid a refresh otherwise. For a window that nobody sees, a swap might wait for a second.
+  const int interval = refreshes && !IsOnWayland();
+  if (std::exchange(swapInterval_, interval) != interval) SDL_GL_SetSwapInterval(interval);
+  return refreshes ? told : 0;
 }
 
 static void Copy(const Rect& from, const Rect& to, unsigned filter = GL_NEAREST) {

@@ -46,4 +46,14 @@ NextFrameTimes FramePace::WithoutRefresh(double now) {
   return {next - now, next - std::exchange(began_, next)};
 }
 
+void RefreshTrust::Waited(double from, double until, int refreshesASecond) {
+  constexpr int kFewest = 58;
+  constexpr double kPatience = 0.05, kPause = 10;
+  lost_ = std::max(0.0, lost_ + until - std::max(from, due_));
+  due_ = until + 1.0 / std::min(refreshesASecond, kFewest);
+  if (lost_ < kPatience) return;
+  lost_ = 0;
+  resumes_ = until + kPause;
+}
+
 }  // namespace lumo

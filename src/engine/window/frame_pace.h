@@ -24,4 +24,18 @@ class FramePace {
   bool isInStep_ = false, wasLate_ = false;
 };
 
+// X tells refreshes as its driver does, and some drivers make them up. Who waits for those may not show fewer pictures
+// than a clock would.
+class RefreshTrust {
+ public:
+  bool IsWorthWaiting(double now) const { return now >= resumes_; }
+  // From when a frame was done until the next refresh was told, or nobody waited any more.
+  void Waited(double from, double until, int refreshesASecond);
+
+ private:
+  double due_ = 0;   // the next refresh, by the clock
+  double lost_ = 0;  // waited beyond that
+  double resumes_ = 0;
+};
+
 }  // namespace lumo

@@ -9,6 +9,8 @@
 #include <cstdlib>
 #include <utility>
 
+#include "engine/window/frame_pace.h"
+
 namespace lumo {
 
 using Clock = std::chrono::steady_clock;
@@ -23,7 +25,7 @@ void FrameRequests::Renew() {
 
 bool FrameRequests::IsLate(milliseconds limit) const { return isAsked_ && Clock::now() - askedAt_ > limit; }
 
-bool FrameRequests::Await() {
+bool FrameRequests::Await(int) {
   constexpr milliseconds kSlowestMonitor{50};
   while (true) {
     Read();
@@ -69,7 +71,9 @@ class XRequests : public FrameRequests {
  public:
   explicit XRequests(xcb_window_t window) : desktop_(xcb_connect(nullptr, nullptr)), window_(window) {
     constexpr xcb_present_event_mask_t kNews = XCB_PRESENT_EVENT_MASK_COMPLETE_NOTIFY;
-    if (IsThere()) xcb_present_select_input(desktop_, id_ = xcb_generate_id(desktop_), window_, kNews);
+    if (!IsThere()) return;
+    asked_ = xcb_generate_id(desktop_);  // no other program's requests have such numbers
+    xcb_present_select_input(desktop_, asked_, window_, kNews);
   }
   ~XRequests() override { xcb_disconnect(desktop_); }
   bool IsThere() const {
@@ -77,10 +81,23 @@ class XRequests : public FrameRequests {
     const xcb_query_extension_reply_t* present = xcb_get_extension_data(desktop_, &xcb_present_id);
     return present && present->present;
   }
+  bool Await(int refreshesASecond) override {
+    const double from = Now();
+    if (!trust_.IsWorthWaiting(from)) return Read(), false;
+    const bool hasCome = FrameRequests::Await(refreshesASecond);
+    trust_.Waited(from, Now(), refreshesASecond);
+    if (hasCome) {
+      Renew();  // before the frame's work: asked amid a refresh, some drivers count it as over
+    } else {
+      Forget(), last_ = 0;  // it may have begun to count anew
+    }
+    return hasCome;
+  }
 
  private:
+  static double Now() { return std::chrono::duration<double>(Clock::now().time_since_epoch()).count(); }
   void Ask() override {
-    xcb_present_notify_msc(desktop_, window_, id_, last_ + 1, 0, 0);  // the next one, whatever its number
+    xcb_present_notify_msc(desktop_, window_, ++asked_, last_ + 1, 0, 0);  // at once, if it is over
     xcb_flush(desktop_);
   }
   // It also hears when drivers have shown a picture.
@@ -88,7 +105,7 @@ class XRequests : public FrameRequests {
     while (xcb_generic_event_t* event = xcb_poll_for_event(desktop_)) {
       const auto* news = reinterpret_cast<const xcb_present_complete_notify_event_t*>(event);
       const bool isPresent = (event->response_type & 0x7f) == XCB_GE_GENERIC;
-      if (isPresent && news->kind == XCB_PRESENT_COMPLETE_KIND_NOTIFY_MSC && news->serial == id_)
+      if (isPresent && news->kind == XCB_PRESENT_COMPLETE_KIND_NOTIFY_MSC && news->serial == asked_)
         last_ = news->msc, Come();
       std::free(event);
     }
@@ -97,8 +114,9 @@ class XRequests : public FrameRequests {
 
   xcb_connection_t* desktop_;
   xcb_window_t window_;
-  uint32_t id_ = 0;
+  uint32_t asked_ = 0;
   uint64_t last_ = 0;
+  RefreshTrust trust_;
 };
 
 }  // namespace

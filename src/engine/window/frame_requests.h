@@ -12,8 +12,8 @@ class FrameRequests {
  public:
   static std::unique_ptr<FrameRequests> For(SDL_Window* window);  // none where nobody asks
   virtual ~FrameRequests() = default;
-  void Renew();  // before a picture is shown: asks for the next request
-  bool Await();  // until it comes; false where none does
+  void Renew();                              // before a picture is shown: asks for the next request
+  virtual bool Await(int refreshesASecond);  // until it comes; false where none does
   // On Wayland nobody tells a window that it is minimised. The desktop only stops asking.
   virtual bool HaveStopped() const { return false; }
 
@@ -22,6 +22,7 @@ class FrameRequests {
   virtual void Read() = 0;  // calls Come when it has come
   virtual int Source() const = 0;
   void Come() { isAsked_ = false, hasCome_ = true; }
+  void Forget() { isAsked_ = false; }
   bool IsLate(std::chrono::milliseconds limit) const;
 
  private:
