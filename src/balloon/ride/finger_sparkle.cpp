@@ -15,23 +15,17 @@ void FingerSparkle::Follow(const Touch& touch, Vec2 point) {
     _wpPrev = point;
   }
   if (touch.fingerId != _activeFingerID) return;
-  if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) return Rest();
   _way += Distance(std::exchange(_wpPrev, point), point);
   SetPosition(point);
-  if (IsAtRest(touch)) {
-    if (_sparkleSoundIsOn) Rest();
-    _activeFingerID = touch.fingerId;
-    _way = 0;
-  }
+  if (IsOver(touch) || IsAtRest(touch)) return Rest();
   if (_way < 0.5f || std::exchange(_sparkleSoundIsOn, true)) return;
   ManagerSounds::PlayBackground(kChime);
   PS_Sparkles->Play();
 }
 
 void FingerSparkle::Rest() {
-  _activeFingerID = -1;
   _way = 0;
-  _sparkleSoundIsOn = false;
+  if (!std::exchange(_sparkleSoundIsOn, false)) return;
   PS_Sparkles->Stop(true);
   ManagerSounds::StopSound(kChime);
 }
