@@ -28,14 +28,10 @@ void CrossPlatformInputRoreDiziro::OnUpdate() {
 
 // Or a palm that lands while the child rubs would keep the finger from it until that is lifted.
 void CrossPlatformInputRoreDiziro::GiveWayToWhoGoesOn() {
-  constexpr double kRest = 0.5, kMoment = 0.1;  // seconds
   const Touch* tracked = Input::Find(_activeFingerID);
-  if (tracked && IsOver(*tracked)) return;
-  for (const Touch& touch : Input::Touches()) {
-    const bool goesOn = touch.phase == TouchPhase::Moved && Time::Real() < touch.restsSince + kMoment;
-    if (goesOn && (!tracked || touch.restsSince > tracked->restsSince + kRest)) tracked = &touch;
-  }
-  if (tracked) _activeFingerID = tracked->fingerId;
+  if (tracked && !IsAtRest(*tracked)) return;
+  for (const Touch& touch : Input::Touches())
+    if (touch.hasMoved && IsSweeping(touch)) _activeFingerID = touch.fingerId;
 }
 
 void CrossPlatformInputRoreDiziro::OnDisable() {
