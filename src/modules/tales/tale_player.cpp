@@ -114,6 +114,7 @@ void MiniGame_VideoPlayer::StopGame(bool val) {
   Dim(val ? kPaused : 0);
   Panel_VideoPlaying->SetActive(!val);
   val ? VP_VideoPlayer->Pause() : VP_VideoPlayer->Play();
+  if (!val && _videoStarted) NarrateFrom(VP_VideoPlayer->Time());  // paused at its very end, the film begins anew
   UpdateSound();
 }
 

@@ -31,10 +31,13 @@ static void Press(Child& child, const char* name) {
   child.Step(3);
 }
 
-// From wherever the wild child left it: to the start, through every page, and on to the suggestions.
+// From wherever the wild child left it: to the start, through every page, and on to the suggestions. On a tablet
+// "Pause" comes where "Once more" was, and a second tap there at once is half of a double tap.
 static void LeafThrough(Child& child) {
-  if (IsFinished()) Press(child, "Once more");
-  if (!FindObject("Paused")) Press(child, "Pause");
+  while (!FindObject("Paused")) {
+    Press(child, IsFinished() ? "Once more" : "Pause");
+    child.Idle(Input::kDoubleTap);
+  }
   Press(child, "From the start");
   for (int page = 0; page < 7 && FindObject("Next page"); ++page) {
     child.Idle(page % 3 ? 0.3f : 2);
@@ -204,6 +207,16 @@ TEST_F(TalesTest, TheVoiceOrTheFilmIsHeardAndNeitherWhenSoundIsOff) {
   ManagerSounds::SetSoundsOn(false);
   child->Step();
   EXPECT_EQ(Narration()->Volume() + Film()->volume, 0);
+}
+
+TEST_F(TalesTest, PausedAtItsEndItBeginsAnewWithItsVoice) {
+  Start();
+  Open();
+  FindFirst<MiniGame_VideoPlayer>()->Trigger_Slider_OnPageSliderChanged(1);
+  FindFirst<MiniGame_VideoPlayer>()->Trigger_ButtonClick_PauseGame(true);
+  Tap("Go on");
+  child->Wait(2);
+  ExpectBothAt(2);
 }
 
 TEST_F(TalesTest, ThePageButtonsFadeThoughAThumbHoldsTheTablet) {
