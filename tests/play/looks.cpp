@@ -151,10 +151,20 @@ struct Shown {
   Marks onPlace, onOthers, beside;
 };
 
+// In "7 + 2 =" neither number is a wish.
+bool IsInSum(const Ref<Transform>& part) {
+  auto isEqualsSign = [](const Ref<Transform>& other) {
+    const Ref<Label> label = other->Get<Label>();
+    return label && label->text == "=";
+  };
+  return part->Parent() && std::ranges::any_of(part->Parent()->Children(), isEqualsSign);
+}
+
 Shown ShownBeside(const Choice& choice, const Parts& parts) {
   Shown shown;
   for (auto& each : FindAll<Renderer>()) {
     if (IsOfThing(choice, each->transform) || parts.IsOfEarlierRounds(each->transform)) continue;
+    if (IsInSum(each->transform)) continue;
     const LookedAt* place = parts.Around(each->transform);
     if (place && place->kind == choice.kind) place = nullptr;
     (!place ? shown.beside : place->wish == choice.wish ? shown.onPlace : shown.onOthers).merge(MarksOf(each));
