@@ -14,9 +14,9 @@ LetterList DealLetters(const std::string& answer, LetterList pool, size_t count,
   Utils::Shuffle(alphabet);
   pool.insert(pool.end(), alphabet.begin(), alphabet.end());
   for (auto& letter : pool) {
-    if (Utils::Contains(never, letter)) continue;
     auto isAlike = [&](auto& other) { return Alphabet::CanBeConfused(letter, other); };
-    if (dealt.size() < count && std::ranges::none_of(dealt, isAlike)) dealt.push_back(letter);
+    const bool isWrong = std::ranges::none_of(dealt, isAlike) && std::ranges::none_of(never, isAlike);
+    if (dealt.size() < count && isWrong) dealt.push_back(letter);
   }
   Utils::Shuffle(dealt);
   return dealt;

@@ -19,7 +19,8 @@ struct TapLettersTD {
 };
 
 // `count` letters in a random order: the answer, and others that can't be taken for it or for each other. They are of
-// the pool, and of the alphabet where that is too small. Those of `never` would be right, too.
+// the pool, and of the alphabet where that is too small. Those of `never` would be right, too: none looks or sounds
+// like one of them.
 LetterList DealLetters(const std::string& answer, LetterList pool, size_t count, const LetterList& never = {});
 
 // The places in which a word's letters lie before it is put together: by chance, but never so that it can be read.

@@ -34,8 +34,8 @@ TEST(Alphabet, NoWrongAnswerSoundsOrLooksLikeTheRightOne) {
   for (int deal = 0; deal < 50; ++deal) {
     EXPECT_THAT(DealLetters("c", {"c", "k", "q", "a", "a", "m"}, 3), testing::UnorderedElementsAre("c", "a", "m"));
     EXPECT_THAT(DealLetters("b", {"d", "p", "q", "a", "m"}, 3), testing::UnorderedElementsAre("b", "a", "m"));
+    EXPECT_THAT(DealLetters("v", {"c", "k", "a", "m"}, 3, {"c"}), testing::UnorderedElementsAre("v", "a", "m"));
   }
-  EXPECT_THAT(DealLetters("h", {"c", "a", "m"}, 3, {"c"}), testing::UnorderedElementsAre("h", "a", "m"));
   LetterList helped = DealLetters("C", {"K", "A"}, 5);  // by the alphabet
   EXPECT_THAT(helped, testing::AllOf(testing::SizeIs(5), testing::IsSupersetOf({"C", "A"})));
   for (auto& letter : helped) EXPECT_EQ(letter, Alphabet::Of(letter).upper);

@@ -47,11 +47,11 @@ Routine SightWordsGame::ScaleHats(float scale) {
 
 Routine SightWordsGame::FinishRoundSequence() {
   FinishRoundStartActions();
-  AllOpened();
+  const RoutineHandle reading = StartRoutine(ReadAll());
   co_await NextFrame();  // what hops out of the hat is enough for one
   onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
   co_await Seconds(_tweaker.RFDelayAfterAnswer + 1.5f);
-  co_await Until([this] { return !IsReading(); });
+  co_await reading;
   onQuestionHide();
   Keep();
   co_await ScaleHats(0);

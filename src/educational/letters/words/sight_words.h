@@ -27,9 +27,8 @@ class SightWordsGame : public EducationalTapGameBase {
  protected:
   virtual void Dress(const std::vector<std::string>& words) = 0;  // one for each hat, the round's word first
   virtual void Opened(const Ref<SightWordHat>& hat) { _lastOpened = hat; }
-  virtual void Keep() = 0;  // what came out of the round's last hat
-  virtual void AllOpened() {}
-  virtual bool IsReading() const { return false; }  // the question stays for as long
+  virtual void Keep() = 0;                  // what came out of the round's last hat
+  virtual Routine ReadAll() { co_return; }  // when all are opened; the question stays for as long
   TapLettersTD _tweaker{};
   Ref<Keepsakes> _keepsakes;  // one for each round
   Ref<SightWordHat> _lastOpened;
@@ -69,14 +68,11 @@ class Game_MagicHat : public SightWordsGame {
   void Dress(const std::vector<std::string>& words) override;
   void Opened(const Ref<SightWordHat>& hat) override;
   void Keep() override;
-  void AllOpened() override { _reading = StartRoutine(ReadAll()); }
-  bool IsReading() const override { return _reading.IsRunning(); }
-  Routine ReadAll();
+  Routine ReadAll() override;
   Ref<Sprite> MeaningOf(const std::string& word) const;
   Ref<Keepsakes> _finds;  // one for each hat of each round
   std::vector<Word> _meanings;
   std::vector<Ref<Sprite>> _surprises, _guests, _bigGuests;
-  RoutineHandle _reading;
 };
 
 }  // namespace lumo::Educational::Letters
