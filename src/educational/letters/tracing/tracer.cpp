@@ -116,7 +116,7 @@ bool Tracer::IsIdle(const lumo::Touch& touch) const {
 }
 
 // Who traces goes on, also past the start, with another finger beside it. What is still at a start may be a thumb or a
-// palm that just lies there: it gives way to a finger that moves at one.
+// palm that just lies there: it gives way to a finger that moves twice as far at one.
 bool Tracer::GivesWayTo(const lumo::Touch& touch) const {
   auto claim = [this](const lumo::Touch& finger, float weight) {
     const bool isAtAStart = StrokeFrom(PlaceOf(finger)) != nullptr;
