@@ -36,6 +36,14 @@ TEST(ContentBuild, MistakesAreToldWhereSomebodyMadeThem) {
               testing::StartsWith("content/game/game.json:2: \"Cow\": there is no gameType \"SIGTHWORDS\""));
 }
 
+TEST(ContentBuild, WithoutThePackagesAToolTellsWhatInstallsThem) {
+  TestFolder folder;
+  const std::string copy = folder.path.string() + "/tools";
+  EXPECT_EQ(OutputOf("cp -r tools " + copy + " && for tool in build lines; do " + copy + "/content/$tool 2>&1; done"),
+            "The pictures and fonts are not installed yet: run tools/setup.\n"
+            "The pictures and fonts are not installed yet: run tools/setup.\n");
+}
+
 // Lines, turned and scaled groups, arcs, mirrored curves and borrowed shapes: none may lose an edge.
 TEST(ContentBuild, AFilterThatEndsWithItsElementDrawsTheSame) {
   TestFolder folder;
