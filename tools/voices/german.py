@@ -46,4 +46,6 @@ def evened(sound):
 
 
 def noise(words, who):
+    if "[" in words:
+        raise ValueError("the German voice can't read the phonemes in [ ]; write a word for them, or record the line by hand")
     return None, words

@@ -62,22 +62,28 @@ def record(line):
 
 
 def best_take(line, words, speaker):
-    best = (-1, None)
-    for text, speed in takes(words, speaker):
-        parts = text.split("|")
-        which = next(i for i, part in enumerate(parts) if "{}" in part)
-        text = text.replace("| ", "").format(words if words[-1] in ".!?" or "{}," in text else words.rstrip(":") + ".")
-        sound = between_pauses(speaker.say(text, line.who, speed), len(parts), which)
-        while line.what == "tale" and len(sound) > TALE * RATE:
-            speed += 0.05
-            sound = between_pauses(speaker.say(text, line.who, speed), 1, 0)
-        if sound is not None:
-            best = max(best, (understood(sound, words, line.language), sound), key=lambda take: take[0])
-        if best[0] > SURE:
-            break
-    if best[1] is None:
-        raise ValueError("it could not be cut out of what was said around it")
-    return best
+    alone = product(["{}"], speaker.PACE["few words"])
+    for ways in takes(words, speaker), alone:  # some words can't be cut out of what is said around them
+        best = (-1, None)
+        for text, speed in ways:
+            sound = take(line, words, speaker, text, speed)
+            if sound is not None:
+                best = max(best, (understood(sound, words, line.language), sound), key=lambda each: each[0])
+            if best[0] > SURE:
+                break
+        if best[1] is not None:
+            return best
+
+
+def take(line, words, speaker, text, speed):
+    """Nothing, if there is no pause where it should be cut."""
+    parts = text.split("|")
+    which = next(i for i, part in enumerate(parts) if "{}" in part)
+    said = text.replace("| ", "").format(words if words[-1] in ".!?" or "{}," in text else words.rstrip(":") + ".")
+    sound = between_pauses(speaker.say(said, line.who, speed), len(parts), which)
+    if line.what == "tale" and sound is not None and len(sound) > TALE * RATE:
+        return take(line, words, speaker, text, speed + 0.05)
+    return sound
 
 
 def takes(words, speaker):
@@ -110,8 +116,8 @@ def main():
     memory = os.sysconf("SC_PHYS_PAGES") * os.sysconf("SC_PAGE_SIZE") / 2**30
     processes = max(1, min(len(os.sched_getaffinity(0)), int(memory / 2)))  # each takes a gigabyte
     with ProcessPoolExecutor(processes, initializer=signal.signal, initargs=(signal.SIGINT, signal.SIG_IGN)) as pool:
-        jobs = {pool.submit(record, line): line for line in missing}
         try:
+            jobs = {pool.submit(record, line): line for line in missing}
             finished = [finish(job, jobs[job], f"{done}/{len(jobs)}") for done, job in enumerate(as_completed(jobs), 1)]
         except KeyboardInterrupt:
             for process in active_children():
