@@ -2,6 +2,7 @@
 // thread in a large one.
 const { ContentError } = require('./json');
 
+process.on('disconnect', process.exit); // nobody waits for what it is busy with
 process.on('message', async ({ step, input, folder }) => {
   try {
     process.send({ result: await require(`./${step}`).run(input, folder) });
