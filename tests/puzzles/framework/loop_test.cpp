@@ -30,6 +30,7 @@ TEST(PuzzleLoop, BeginsWithTheTappedItemAndLeavesAfterSixteenRoundsAndTheBalloon
   Ref<PuzzleLevelBase> level = OpenIsland(child, "Map_Farm");
   int ends = 0;
   PuzzleMap::EndPuzzleGameEvent = {&*level, [&] { ++ends; }};
+  const long things = std::ssize(FindAll<ItemStand>());
   TapStandOf(child, "pig");
   std::vector<std::string> items;
   for (int round = 1; round <= 16; ++round) {
@@ -37,8 +38,8 @@ TEST(PuzzleLoop, BeginsWithTheTappedItemAndLeavesAfterSixteenRoundsAndTheBalloon
     items.push_back(level->GetCurrentCharacter()->Name());
   }
   EXPECT_EQ(items[0], "pig");
-  EXPECT_EQ(std::set(items.begin(), items.begin() + 4).size(), 4u);
-  EXPECT_TRUE(std::equal(items.begin() + 4, items.end(), items.begin()));
+  EXPECT_EQ(std::ssize(std::set(items.begin(), items.begin() + things)), things);
+  EXPECT_TRUE(std::equal(items.begin() + things, items.end(), items.begin()));
 
   ASSERT_TRUE(child.IdleUntil([&] { return child.Heard("fx_chearing2"); }, 10.5f));  // the clock, for the arrow
   child.Idle(14);
