@@ -208,7 +208,7 @@ void Speech::CutQuestion() {
 // Praise that still waits would now be for what is wrong.
 void Speech::NoteMistake() {
   Speech& speech = *Instance();
-  speech._lastMistake = speech._wrongNames = speech._now;
+  speech._lastMistake = speech._now;
   for (Line& line : speech._lines)
     if (line.kind == "praise" && !line.hasBegun) speech.Drop(line, "a mistake");
 }
@@ -220,13 +220,14 @@ void Speech::ForgetMistakes() {
 }
 
 void Speech::DropMistakes() {
+  // Two fingers may be wrong and right at once: what is said after the praise is about what is right.
+  const double wrongNames = IsLastAnswerWrong() ? _lastMistake : -1;
   _lastRight = _now;
   for (Line& line : _lines) {
     const bool isHeardOut = line.hasBegun && (line.kind == "name" || RestOf(*line.sound) < kHeardOut);
-    if (!isHeardOut && (line.kind == "correction" || (line.kind == "name" && line.due == _wrongNames)))
+    if (!isHeardOut && (line.kind == "correction" || (line.kind == "name" && line.due == wrongNames)))
       Drop(line, kRightAnswer);
   }
-  _wrongNames = -1;  // two fingers may have been wrong and right at once: what follows is about what is right
 }
 
 // ---- who speaks

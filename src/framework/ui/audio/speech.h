@@ -95,8 +95,7 @@ class Speech : public Component {
   bool _isQuestionCut = false;
   double _now = 0, _questionTime = 0, _questionHeard = -1, _lastTouch = -10, _lastBusy = 0, _lastEnd = 0,
          _lastReminder = 0, _lastMistake = -1, _lastRight = -1;
-  double _wrongNames = -1;  // when those were asked for that the next right answer takes back
-  int _reminders = 0;       // since the child was busy
+  int _reminders = 0;  // since the child was busy
 };
 
 }  // namespace lumo
