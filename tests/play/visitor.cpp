@@ -232,7 +232,7 @@ void Visitor::ExpectOneEnd() {
   if (ends_ > 1) Fail("it ended " + std::to_string(ends_) + " times" + WhereItStands());
 }
 
-// A bird may sing now and then, and an engine hum.
+// A bird may sing now and then, and an engine hum, but nobody speaks.
 void Visitor::LeaveItLying() {
   constexpr float untilItIsSilent = 200, listens = 40;
   constexpr size_t nowAndThen = 2;
@@ -240,8 +240,9 @@ void Visitor::LeaveItLying() {
   Idle(untilItIsSilent);
   const size_t before = sounds.size();
   Idle(listens);
-  if (const size_t heard = sounds.size() - before; heard > nowAndThen)
-    Fail("left lying, it still sounds:" + LastOf(sounds, heard, " "));
+  const auto heard = std::span(sounds).subspan(before);
+  const bool speaks = std::ranges::any_of(heard, [](auto& sound) { return sound.starts_with("fx_tx_"); });
+  if (speaks || heard.size() > nowAndThen) Fail("left lying, it still sounds:" + LastOf(sounds, heard.size(), " "));
 }
 
 void Visitor::PlayToTheEnd() {

@@ -1,5 +1,6 @@
 #include "minigames/dragplace/santa_shop.h"
 
+#include "framework/ui/audio/speech.h"
 #include "toolkit/minigame/taps.h"
 
 namespace lumo::DragPlace {
@@ -28,7 +29,7 @@ void MiniGame_SantaShop::OnFirstFrame() {
 
 Routine MiniGame_SantaShop::DelayHoho() {
   Ref<Puppet> santa = TR_Santa->GetInChildren<Puppet>();
-  for (float patience = 1;; patience *= 1.3f) {
+  for (float patience = 1; !Speech::IsNobodyThere(); patience *= 1.3f) {
     santa->Play("wave");
     santa->Say(ManagerSounds::PlayEffect("fx_voice_hohoho"));
     co_await Seconds(kLaugh);
