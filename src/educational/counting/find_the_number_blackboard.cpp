@@ -79,9 +79,9 @@ Routine Game_FindTheNumberBlackboard::Write(Ref<ItemNumber> number) {
 void Game_FindTheNumberBlackboard::OnUpdate() {
   if (!_initialized) return;
   _idleTime += Time::Delta();
-  if (_idleTime <= _maxIdleTimeToHelp || Speech::IsNobodyThere()) return;
+  if (_idleTime <= _maxIdleTimeToHelp) return;
   _idleTime = 0;
-  Sounds::Play(AskedNumber());
+  if (!Speech::IsNobodyThere()) Sounds::Play(AskedNumber());
 }
 
 void Game_FindTheNumberBlackboard::OnClickableClicked(Ref<ItemClickableBase> clickable) {
