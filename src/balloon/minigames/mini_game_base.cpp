@@ -2,6 +2,7 @@
 
 #include "balloon/content/aspect_ratio.h"
 #include "balloon/minigames/child_helper.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -149,7 +150,8 @@ void MiniGameBase::RunHelper() {
   const Ref<ItemDrag> piece = own == open.end() ? PieceFor(place) : tapped;
   if (!piece || !piece->object->IsActive()) return;
   ChildHelper::Activate(piece->HelpPoint(), place->HelpPoint());
-  if (!place->nameSfx.empty()) ManagerSounds::PlayEffect(place->nameSfx);  // such as its colour
+  if (place->nameSfx.empty() || Speech::IsNobodyThere()) return;
+  ManagerSounds::PlayEffect(place->nameSfx);  // such as its colour
 }
 
 // ---- the end

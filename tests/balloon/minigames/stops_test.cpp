@@ -176,6 +176,10 @@ TEST_P(LittleGames, AsksOnceWhoPlaysAndUpToThreeTimesMoreWhoIsIdle) {
   rider.Idle(150);
   EXPECT_EQ(ChildHelper::question.empty(), !speaks);
   if (speaks) EXPECT_EQ(rider.Count(ChildHelper::question), 4);
+  rider.Idle(40);
+  rider.sounds.clear();
+  rider.Idle(40);
+  EXPECT_THAT(rider.sounds, testing::Not(testing::Contains(testing::StartsWith("fx_tx_")))) << "nobody is there";
 }
 
 TEST_P(LittleGames, StandsAWildChildAndEndsOnce) {
