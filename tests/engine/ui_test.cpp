@@ -193,6 +193,11 @@ TEST_F(UiTest, LayoutFollowsChangesAndLeavesMovedChildren) {
   after->SetLocalPosition(Vec2{0, 2});
   player.Step();
   EXPECT_EQ(after->LocalPosition(), (Vec3{0, 2})) << "a tween may move a child";
+  for (bool keepsPlace : {true, false}) {
+    after->keepsPlace = keepsPlace;
+    player.Step();
+    EXPECT_FLOAT_EQ(after->LocalPosition().x, keepsPlace ? 0 : 3) << "which leaves a place of its own for the row";
+  }
   Box(R"({"size": [2, 2]})", outer);
   player.Step();
   EXPECT_FLOAT_EQ(after->LocalPosition().x, 2) << "until something changes";

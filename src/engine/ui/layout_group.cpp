@@ -117,6 +117,7 @@ uint64_t LayoutGroup::Fingerprint() const {
     if (!child->object->IsActive()) continue;
     hash.Add(reinterpret_cast<uint64_t>(child.Handle()));  // which one and in which place; its value means nothing
     hash.Add(LocalRectOf(*child).Size());
+    if (const Ref<RectTransform> rect = RectOf(*child)) hash.Add(uint64_t{rect->keepsPlace});
   }
   return hash.Value();
 }
