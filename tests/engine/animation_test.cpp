@@ -226,7 +226,8 @@ TEST_F(AnimationTest, MistakesInContentAreNamed) {
        "test.json:2: keys must be in order"},
       {"{\"states\": {\"a\": {}}, \"clips\": {\"a\": {\"tracks\": {\"angle\": {\"0\": 1}}}}}", "a track needs keys"},
       {"{\"states\": {\"a\": {}}, \"layers\": [{}]}", "a layer needs states"},
-      {"{\"states\": {\"a\": {\"next\": \"a\"}}}", "when which state follows"},
+      {"{\"states\": {\"a\": {\"next\": \"a\"}}}", "names with their values are wanted"},
+      {"{\"states\": {\"a\": {\"on\": [1]}}}", "conditions are a text"},
       {"{\"states\": {\"a\": {}}, \"clips\": {\"a\": {\"tracks\": {\"angle\": [[0, 0], [1, 5, \"Quick\"]]}}}}",
        "Quick"},
   };

@@ -339,6 +339,10 @@ TEST_F(SceneTest, BrokenContentNamesFileLineAndObject) {
       {"broken_children", "scenes/broken_children.json:3: \"Hat\": a list is wanted"},
       {"broken_rect",
        "scenes/broken_rect.json:2: \"Hat 1\": it is no rectangle: where it is made, it needs a \"rect\", too"},
+      {"broken_with",
+       "scenes/broken_with.json:3: \"Hat\": more than one \"Feather\" lies below it: give each a name of its own"},
+      {"broken_change",
+       "scenes/broken_change.json:3: \"Hat\": \"count\" can't stand here: there is one object already"},
       {"no_such_scene", "there is no scene \"no_such_scene\""},
   };
   auto before = RootsNewestFirst();  // services that are there from the start

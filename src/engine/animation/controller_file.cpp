@@ -34,7 +34,8 @@ namespace {
 struct ClipEntry {
   bool loop = false;
   float length = 0;
-  Data tracks, calls;
+  Data tracks;
+  std::vector<Data> calls;
   RECORD(loop, length, tracks, calls)
 };
 struct StateEntry {
@@ -46,7 +47,8 @@ struct StateEntry {
 };
 struct FileEntry {
   float blend = 0;
-  Data parameters, states, layers, clips;
+  Data parameters, states, clips;
+  std::vector<Data> layers;
   RECORD(blend, parameters, states, layers, clips)
 };
 
@@ -64,14 +66,20 @@ class ControllerReader {
     FileEntry entry;
     ValueCodec<FileEntry>::Read(entry, data, context_);
     blend_ = entry.blend;
-    for (auto& [name, value] : entry.parameters.Members()) ReadParameter(name, value);
-    for (auto& [name, clip] : entry.clips.Members()) ReadClip(name, clip);
+    for (auto& [name, value] : Members(entry.parameters)) ReadParameter(name, value);
+    for (auto& [name, clip] : Members(entry.clips)) ReadClip(name, clip);
     if (!entry.states.IsObject()) context_.Fail(data, "an animation needs \"states\"");
     ReadLayer(entry.states);
-    for (auto& layer : entry.layers.Items()) ReadLayer(layer);
+    for (auto& layer : entry.layers) ReadLayer(layer);
   }
 
  private:
+  // What is left out has none. A list or a lone name would be passed over.
+  const std::vector<Data::Member>& Members(const Data& data) const {
+    if (!data.IsNull() && !data.IsObject()) context_.Fail(data, "names with their values are wanted: {\"name\": ...}");
+    return data.Members();
+  }
+
   void ReadParameter(const std::string& name, const Data& value) {
     bool isBool = value.kind() == Data::Kind::Bool;
     if (!isBool && !value.IsNumber()) context_.Fail(value, "a parameter starts as true, false or a number");
@@ -84,8 +92,8 @@ class ControllerReader {
     ValueCodec<ClipEntry>::Read(entry, data, context_);
     if (entry.length < 0) context_.Fail(data, "a clip can't be shorter than nothing");
     AnimationClip clip{name, entry.length, entry.loop, {}, {}};
-    for (auto& [property, keys] : entry.tracks.Members()) ReadTrack(clip, property, keys);
-    for (auto& call : entry.calls.Items()) {
+    for (auto& [property, keys] : Members(entry.tracks)) ReadTrack(clip, property, keys);
+    for (auto& call : entry.calls) {
       if (call.Items().size() < 2 || !call[0].IsNumber() || !call[1].IsText())
         context_.Fail(call, "[time, \"Method\"] is wanted");
       clip.calls.push_back(
@@ -229,9 +237,7 @@ class ControllerReader {
     state.blend = entry.blend.value_or(blend_);
 
     AddTransitions(layer, layer.fromAny, state.name, entry.on, data);
-    if (!entry.next.IsNull() && !entry.next.IsObject())
-      context_.Fail(entry.next, "\"next\" tells when which state follows: {\"idle\": \"end\"}");
-    for (auto& [target, conditions] : entry.next.Members())
+    for (auto& [target, conditions] : Members(entry.next))
       AddTransitions(layer, state.transitions, target, conditions, data);
     if (!entry.then.empty()) AddTransitions(layer, state.transitions, entry.then, Data("end"), data);
   }
@@ -243,8 +249,9 @@ class ControllerReader {
   }
 
   AnimatorNumber ReadNumber(const Data& data, float otherwise) {
-    if (!data.IsText()) return {static_cast<float>(data.AsNumber(otherwise)), -1};
-    return {0, FindDeclared(data.AsText(), data)};
+    if (data.IsText()) return {0, FindDeclared(data.AsText(), data)};
+    if (!data.IsNull()) ValueCodec<float>::Read(otherwise, data, context_);
+    return {otherwise, -1};
   }
 
   void AddTransitions(const AnimatorLayer& layer, std::vector<AnimatorTransition>& to, std::string_view target,
@@ -254,6 +261,7 @@ class ControllerReader {
         std::find_if(layer.states.begin(), layer.states.end(), [&](auto& each) { return each.name == target; });
     if (found == layer.states.end()) context_.Fail(state, "there is no state \"" + std::string(target) + "\"");
     auto add = [&](const Data& text) {
+      if (!text.IsText()) context_.Fail(text, "conditions are a text, or a list of texts");
       AnimatorTransition transition;
       transition.target = static_cast<int>(found - layer.states.begin());
       for (std::string_view rest = text.AsText(); !rest.empty();) {
@@ -263,8 +271,7 @@ class ControllerReader {
       }
       to.push_back(std::move(transition));
     };
-    if (conditions.IsText()) return add(conditions);
-    if (!conditions.IsList()) context_.Fail(conditions, "conditions are a text, or a list of texts");
+    if (!conditions.IsList()) return add(conditions);
     for (auto& text : conditions.Items()) add(text);
   }
 

@@ -30,6 +30,13 @@ namespace lumo {
 namespace {
 
 constexpr int kMostCopies = 5000, kLastLayer = 31;
+const std::set<std::string, std::less<>> kMakesMore = {"each", "count", "row", "grid"};
+
+struct Grid {
+  int columns = 1;
+  Vec2 step;
+  RECORD(columns, step)
+};
 
 int ReadWhole(const Data& data, int most, const ReadContext& context) {
   if (data.kind() != Data::Kind::Integer || data.AsInteger() < 0 || data.AsInteger() > most)
@@ -88,6 +95,7 @@ class SceneReader : public ReadContext {
   std::vector<SceneObject*> ReadObjects(const Data& spec, Transform* parent);
   SceneObject* ReadObject(const Data& spec, Transform* parent);
   void Apply(const Data& spec, SceneObject* object);
+  void Change(const Data& changes, SceneObject* object);
   void ApplyValue(const std::string& key, const Data& value, SceneObject* object);
   void ApplyComponent(const std::string& key, const Data& value, SceneObject* object);
   void MakeReplaceable(SceneObject& object);
@@ -136,15 +144,16 @@ bool SceneReader::HasRect(const Data& spec) {
 
 std::vector<SceneObject*> SceneReader::ReadObjects(const Data& spec, Transform* parent) {
   if (!spec.IsObject()) Fail(spec, "an object is wanted");
-  const Data* each = spec.Find("each");
-  size_t count = each                 ? ReadList(*each, *this).size()
-                 : spec.Find("count") ? static_cast<size_t>(ReadWhole(spec["count"], kMostCopies, *this))
-                                      : 1;
+  const Data *each = spec.Find("each"), *number = spec.Find("count");
+  size_t count = number ? static_cast<size_t>(ReadWhole(*number, kMostCopies, *this))
+                 : each ? ReadList(*each, *this).size()
+                        : 1;
+  if (each && ReadList(*each, *this).size() != count) Fail(*each, "\"count\" tells another number");
   std::vector<SceneObject*> objects;
   for (size_t i = 0; i < count; ++i) {
     SceneObject* object = ReadObject(spec, parent);
-    if (each || spec.Find("count")) object->name += " " + std::to_string(i + 1);
-    if (each) Apply((*each)[i], object);
+    if (each || number) object->name += " " + std::to_string(i + 1);
+    if (each) Change((*each)[i], object);
     objects.push_back(object);
   }
   if (count > 0 && (spec.Find("row") || spec.Find("grid"))) Repeat(spec, objects);
@@ -152,15 +161,15 @@ std::vector<SceneObject*> SceneReader::ReadObjects(const Data& spec, Transform* 
 }
 
 void SceneReader::Repeat(const Data& spec, std::vector<SceneObject*>& objects) {
-  Vec2 step;
-  const Data* grid = spec.Find("grid");
-  ReadPlain(step, grid ? (*grid)["step"] : spec["row"], *this);
-  size_t columns = grid ? static_cast<size_t>(std::max<int64_t>(1, (*grid)["columns"].AsInteger(1))) : objects.size();
+  Grid grid;
+  const Data* given = spec.Find("grid");
+  given ? ValueCodec<Grid>::Read(grid, *given, *this) : ReadPlain(grid.step, spec["row"], *this);
+  size_t columns = given ? static_cast<size_t>(std::max(1, grid.columns)) : objects.size();
   size_t rows = (objects.size() + columns - 1) / columns;
   for (size_t i = 0; i < objects.size(); ++i) {
     float column = static_cast<float>(i % columns) - static_cast<float>(columns - 1) / 2;
     float row = static_cast<float>(rows - 1) / 2 - static_cast<float>(i / columns);
-    Vec2 offset = grid ? Vec2{step.x * column, step.y * row} : step * column;
+    Vec2 offset = given ? grid.step * Vec2{column, row} : grid.step * column;
     Transform* transform = objects[i]->transform;
     transform->SetLocalPosition(transform->LocalPosition() + offset);
   }
@@ -188,7 +197,7 @@ void SceneReader::Apply(const Data& spec, SceneObject* object) {
       Fail(*base, "template \"" + base->AsText() + "\" holds itself");
     openTemplates_.push_back(&templateData);
     if (file != templateFiles_.end()) this->file = file->second.second;
-    Apply(templateData, object);
+    Change(templateData, object);
     openTemplates_.pop_back();
     MakeReplaceable(*object);
     this->file = outerFile;
@@ -198,9 +207,15 @@ void SceneReader::Apply(const Data& spec, SceneObject* object) {
   owner_ = outer;
 }
 
+// Of one object, where no more can be made.
+void SceneReader::Change(const Data& changes, SceneObject* object) {
+  for (auto& [key, value] : changes.Members())
+    if (kMakesMore.contains(key)) Fail(value, "\"" + key + "\" can't stand here: there is one object already");
+  Apply(changes, object);
+}
+
 void SceneReader::ApplyValue(const std::string& key, const Data& value, SceneObject* object) {
-  static const std::set<std::string, std::less<>> doneElsewhere = {"template", "each", "count", "row", "grid"};
-  if (doneElsewhere.contains(key)) return;
+  if (key == "template" || kMakesMore.contains(key)) return;  // done elsewhere
   Transform& transform = *object->transform;
   if (std::isupper(static_cast<unsigned char>(key[0]))) return ApplyComponent(key, value, object);
   if (key == "name") {
@@ -237,10 +252,13 @@ void SceneReader::ApplyValue(const std::string& key, const Data& value, SceneObj
   } else if (key == "with") {
     if (!value.IsObject()) Fail(value, "changes by name are wanted");
     for (auto& [path, changes] : value.Members()) {
-      Ref<Transform> child = transform.Find(path);
-      if (!child) Fail(changes, "there is no \"" + path + "\" below it");
-      MakeReplaceable(*child->object);
-      Apply(changes, child->object);
+      std::vector<Object*> found;
+      for (auto& child : transform.Children()) AddFitting(child->object, path, WantedFor<SceneObject>(), found);
+      if (found.empty()) Fail(changes, "there is no \"" + path + "\" below it");
+      if (found.size() > 1) Fail(changes, "more than one \"" + path + "\" lies below it: give each a name of its own");
+      auto* changed = static_cast<SceneObject*>(found[0]);
+      MakeReplaceable(*changed);
+      Change(changes, changed);
     }
   } else {
     Fail(value, "an object has no \"" + key + "\"");
