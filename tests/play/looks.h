@@ -17,6 +17,8 @@
 //
 //   LOOKS(ItemBunny, [](auto& bunny) { return bunny.name; })
 //   LOOKS(ItemBurrow, [](auto& burrow) { return burrow.owner; })
+//
+// A game in which more than looks says what is right, such as a sum, is named in `kAnswerIsElsewhere` (visitor.cpp).
 
 namespace lumo {
 
