@@ -20,7 +20,7 @@ void ElementDrag::OnUpdate() {
   if (IsCompleted) return;
   Ref<Camera> camera = Camera::Main();
   if (_isHeld) {
-    const Touch& finger = _finger.Follow();
+    const Touch& finger = _finger.Carry();
     return Follow(finger, camera->ScreenToWorld(finger.position));
   }
   for (const Touch& touch : Input::Touches()) {

@@ -167,6 +167,19 @@ TEST(AlphabetCards, ALetterSaysItselfInTheChildsHandAndATenIsNoOneAndZero) {
   }
 }
 
+TEST(AlphabetCards, AThumbThatRestsOnALetterSoonLetsItGo) {
+  lumo::Player child;
+  OpenCards(child);
+  child.Tap(CardInTheMiddle());
+  ASSERT_TRUE(AreLettersBack(child));
+  child.Wait(1);
+  Ref<ElementDrag> letter = FindFirst<ElementDrag>();
+  child.Press(letter->Position(), 1);
+  EXPECT_TRUE(child.WaitUntil([] { return FindFirst<HelpSystem>()->TR_Hand->object->IsActive(); }, 15));
+  child.Drag(letter->Home, FindFirst<ElementSlot>()->Position());
+  EXPECT_TRUE(letter->IsCompleted);
+}
+
 TEST(AlphabetCards, WhoChoosesAnotherCategoryWithACardOpenSeesThatAlone) {
   lumo::Player child;
   Ref<ABCGame> game = OpenCards(child);
