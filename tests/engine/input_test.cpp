@@ -298,6 +298,19 @@ TEST_F(PointerTest, WhatWasBegunIsEnded) {
   }
 }
 
+TEST_F(PointerTest, AThumbThatOnlyRestsOnAThingSoonLetsItGo) {
+  Thing("item", {0, 0})->Add<DragEar>();
+  for (const auto& [way, ending] : {std::pair(0.5f, Frames{"item end"}), {1.5f, {}}}) {
+    player.Press({0, 0});
+    player.MoveTo({way, 0});
+    Heard();
+    player.Wait(6);
+    EXPECT_EQ(Heard(), ending) << "who has carried it goes on holding it";
+    player.Release();
+    Heard();
+  }
+}
+
 TEST_F(PointerTest, HidingEndsThePressForGood) {
   Ref<SceneObject> item = Thing("item", {0, 0});
   item->Add<PressEar>();

@@ -108,7 +108,7 @@ void Pointer::Follow(const Touch& touch, float dragThreshold) {
   if (touch.phase == TouchPhase::Began) *this = {};
   ForgetHidden();
   Locate(touch);
-  if (touch.phase == TouchPhase::Cancelled) return LetGo(false);
+  if (touch.phase == TouchPhase::Cancelled || (event_.dragging && HoldsNothing(touch))) return LetGo(false);
   Hover(event_.hit);
   if (touch.phase == TouchPhase::Began) Press();
   if (touch.delta != Vec2{}) Drag(dragThreshold);

@@ -1,7 +1,7 @@
 #include "engine/input/grip.h"
 
 #include "engine/input/pointer.h"
-#include "engine/time/time.h"
+#include "engine/phases.h"
 
 namespace lumo {
 
@@ -32,9 +32,8 @@ const Touch& Grip::Follow() {
 }
 
 const Touch& Grip::Carry() {
-  constexpr double kForgets = 5;  // seconds
   Follow();
-  if (!isHeld_ || last_.hasMoved || Time::Real() < last_.restsSince + kForgets) return last_;
+  if (!isHeld_ || !HoldsNothing(last_)) return last_;
   last_.phase = TouchPhase::Cancelled;
   LetGo();
   return last_;

@@ -96,6 +96,11 @@ bool IsSweeping(const Touch& touch) {
   return touch.phase == TouchPhase::Began || (touch.phase == TouchPhase::Moved && !IsAtRest(touch));
 }
 
+bool HoldsNothing(const Touch& touch) {
+  constexpr double kForgets = 5;  // seconds
+  return !touch.hasMoved && Time::Real() > touch.restsSince + kForgets;
+}
+
 const std::vector<Touch>& Input::Touches() { return touches; }
 
 const Touch* Input::Find(int fingerId) {
