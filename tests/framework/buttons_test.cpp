@@ -68,6 +68,7 @@ TEST_F(ButtonsTest, AmongThePicturesFollowTheFingerThatPressed) {
       {"slid off", [&] { player.Press(on), player.MoveTo(away), player.Release(); }, 0},
       {"slid onto it", [&] { player.Press(away), player.MoveTo(on), player.Release(); }, 0},
       {"a second finger taps", [&] { player.Press(on), player.Tap(on, 1), player.MoveTo(away), player.Release(); }, 0},
+      {"a thumb rests on it", [&] { player.Press(on, 1), player.Wait(2), player.Tap(on), player.Release(1); }, 1},
       {"the call comes in", [&] { player.Press(on), Input::Cancel(0), player.Step(2); }, 0},
       {"tapped by another finger afterwards", [&] { player.Tap(on, 1); }, 1},
       {"below a panel", [&] { player.Tap(Vec2{0.8f, 0}); }, 0},

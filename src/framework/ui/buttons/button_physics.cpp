@@ -36,11 +36,12 @@ void ButtonPhysics::ScaleContent(float factor) {
 
 void ButtonPhysics::OnUpdate() {
   if (!buttonEnabled) return;
-  if (_state == 1) return Follow(_touch.Follow());
   for (const Touch& touch : Input::Touches()) {
+    if (_state == 1 && _touch.IsHeldFast()) break;
     if (touch.phase != TouchPhase::Began || (!freeOfUI && Input::IsOverUi(touch.fingerId))) continue;
     if (IsTouchColliding(touch.position)) return Press(touch);
   }
+  if (_state == 1) Follow(_touch.Follow());
 }
 
 void ButtonPhysics::Press(const Touch& touch) {

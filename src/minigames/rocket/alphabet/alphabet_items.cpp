@@ -192,18 +192,17 @@ bool AnswerButton::IsUnder(const Touch& finger) const {
 
 void AnswerButton::OnUpdate() {
   if (!buttonEnabled) return;
-  if (_isPressed) {
-    const Touch& finger = _finger.Follow();
-    if (!IsOver(finger)) return;
-    ShowPressed(_isPressed = false);
-    if (finger.phase == TouchPhase::Ended && IsUnder(finger)) onClick();
-    return;
-  }
   for (const Touch& touch : Input::Touches()) {
+    if (_isPressed && _finger.IsHeldFast()) break;
     if (touch.phase != TouchPhase::Began || !IsUnder(touch)) continue;
     _finger.Take(touch.fingerId);
     return ShowPressed(_isPressed = true);
   }
+  if (!_isPressed) return;
+  const Touch& finger = _finger.Follow();
+  if (!IsOver(finger)) return;
+  ShowPressed(_isPressed = false);
+  if (finger.phase == TouchPhase::Ended && IsUnder(finger)) onClick();
 }
 
 void ButtonAnswerNew_AlphabetCars::SetData(const Ref<DataLocalItem>& item, Color color) {

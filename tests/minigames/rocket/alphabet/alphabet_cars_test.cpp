@@ -132,6 +132,17 @@ TEST_F(AlphabetCarsRules, ACancelledTouchLetsGoAndIsNoTap) {
   EXPECT_TRUE(circle->isUsed);
 }
 
+TEST_F(AlphabetCarsRules, AThumbAtRestOnALetterKeepsNobodyFromTappingIt) {
+  auto game = Open("English");
+  ASSERT_TRUE(WaitForAnswers());
+  auto circle = FindFirst<ItemQuestion_AlphabetCars>();
+  auto balloon = game->SC_PanelAnswers->GetButton(circle->letter);
+  child.Press(balloon->Position(), 1);
+  child.Wait(2);
+  child.Tap(balloon);
+  EXPECT_TRUE(circle->isUsed);
+}
+
 TEST_F(AlphabetCarsRules, APlainButtonAnswersOnceItHasGrownAndFlashes) {
   Open("English");
   ASSERT_TRUE(WaitForAnswers());
