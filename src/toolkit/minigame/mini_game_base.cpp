@@ -46,7 +46,6 @@ void MiniGameBase::TouchDownProduct(Vec2 point, const Ref<ItemDrag>& itemDrag) {
   _instance->_itemDragForHelp = nullptr;
   _instance->PlaceTrail(point);
   if (_instance->SC_ParticleTrail) _instance->SC_ParticleTrail->Play();
-  _instance->_touchDown = point;
   if (itemDrag) itemDrag->takenAt = point;  // another hand may take the next one meanwhile
   _instance->TouchDownProductDetails(point);
   if (itemDrag) _instance->NameThing(*itemDrag);

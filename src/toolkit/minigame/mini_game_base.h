@@ -70,7 +70,6 @@ class MiniGameBase : public Component {
   void CelebrateWin(const Ref<Component>& stars, const Ref<ItemParticleSystem>& confetti);
 
   Ref<ItemDrag> _itemDragForHelp;  // tapped without being moved: the child asks where it belongs
-  Vec2 _touchDown;
 
  private:
   using LitPlace = std::pair<Ref<ItemDrag>, Ref<ItemPlaceBase>>;
