@@ -253,6 +253,11 @@ TEST_F(KeptPaintings, AStickerThatWasTakenOffAgainIsNoPicture) {
   Start();
   EXPECT_THAT(Saved(), IsEmpty());
   placeAndTakeOff();
+  child->Idle(3);
+  Kill();
+  Start();
+  EXPECT_THAT(Saved(), IsEmpty());
+  placeAndTakeOff();
   Tap(*child, "UndoButton");
   LeavePicture(*child);
   EXPECT_THAT(Saved(), SizeIs(1)) << "it is back";

@@ -110,7 +110,7 @@ void ColoringController::Trigger_ButtonClick_Hide() {
   SC_ActiveColorSystem->Hide();
   SC_GameUIContoller->HideGameUI();
   if (IsWorthSaving()) return SaveAndLeave();
-  SC_renderArtboard->BeginNewFile(*_activeArtboard);  // its draft may show what was taken off again
+  ForgetWhenBlank();
   AfterPicture();
 }
 
@@ -197,7 +197,13 @@ void ColoringController::KeepNowAndThen() {
   if (_firstNewsAt && (now - _lastTouch > kRest || now - *_firstNewsAt > kLatest)) KeepNews();
 }
 
+// An empty sheet is no picture, though its draft may show what was taken off again.
+void ColoringController::ForgetWhenBlank() {
+  if (_activeArtboard && SC_ActiveColorSystem->IsBlankAgain()) SC_renderArtboard->BeginNewFile(*_activeArtboard);
+}
+
 void ColoringController::KeepNews() {
+  ForgetWhenBlank();
   if (!IsWorthSaving() || SC_renderArtboard->KeepDraft(_activeArtboard)) _firstNewsAt.reset();
 }
 
@@ -225,9 +231,7 @@ void ColoringController::Trigger_ButtonClick_Clear() {
 void ColoringController::Trigger_ButtonClick_Undo() {
   SC_CommandInvoker->Undo();
   ManagerSounds::PlayEffect(cancelClickSound);
-  if (!SC_CommandInvoker->IsAllUndone()) return;
-  SC_ActiveColorSystem->hasBeenDrawn = false;  // an empty page is no picture
-  SC_renderArtboard->BeginNewFile(*_activeArtboard);
+  ForgetWhenBlank();
 }
 
 void ColoringController::Trigger_ButtonClick_Share() {

@@ -48,6 +48,7 @@ class ColoringController : public Component {
   Routine OpenPage(Ref<LayeredPicture> page);
   bool IsWorthSaving() const;
   void KeepNowAndThen();
+  void ForgetWhenBlank();
   void KeepNews();
   Ref<PaintingBase> InitActivePaintSystem(GamePlayMode mode) const;
   void SaveAndLeave();

@@ -6,14 +6,7 @@ REGISTER_TYPE(CommandInvoker)
 
 void CommandInvoker::AddCommand(const Ref<ICommand>& command) {
   _arrayCommandBuffer.push_back(command);
-  if (_arrayCommandBuffer.size() <= kUndoDepth) return;
-  _arrayCommandBuffer.pop_front();
-  _hasForgotten = true;
-}
-
-void CommandInvoker::Clear() {
-  _arrayCommandBuffer.clear();
-  _hasForgotten = false;
+  if (_arrayCommandBuffer.size() > kUndoDepth) _arrayCommandBuffer.pop_front();
 }
 
 void CommandInvoker::Undo() {

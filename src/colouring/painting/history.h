@@ -18,12 +18,10 @@ class CommandInvoker : public Component {
   FIELDS(Component)
   void AddCommand(const Ref<ICommand>& command);
   void Undo();
-  void Clear();
-  bool IsAllUndone() const { return _arrayCommandBuffer.empty() && !_hasForgotten; }
+  void Clear() { _arrayCommandBuffer.clear(); }
 
  private:
   std::deque<Ref<ICommand>> _arrayCommandBuffer;
-  bool _hasForgotten = false;  // something that can't be taken back any more
 };
 
 // The last strokes of a picture. Undo draws all but the newest again; older ones are baked into the base textures.
