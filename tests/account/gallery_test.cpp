@@ -116,6 +116,19 @@ TEST_F(Gallery, ListsNewestFirstAndDeletesWhatWasChosen) {
   EXPECT_TRUE(!FindObject("Select") && Sees("No pictures yet. What your child paints comes here on leaving the page."));
 }
 
+TEST_F(Gallery, ShowsWhatAGrownUpHasScrolledToAndForgetsTheRest) {
+  for (int i = 0; i < 60; ++i) Save(std::to_string(i));
+  GalleryPopup::Activate(false, false);
+  const std::vector<Ref<GalleryElement>> pictures = FindAll<GalleryElement>();
+  auto isShown = [](const Ref<GalleryElement>& picture) { return picture->IsInitialized; };
+  player.Wait(1);
+  EXPECT_TRUE(isShown(pictures.front()) && !isShown(pictures.back()));
+  for (int flick = 0; flick < 12; ++flick) player.Drag({0, -2}, {0, 5}, 0.1f);
+  player.Wait(0.5f);
+  EXPECT_TRUE(!isShown(pictures.front()) && isShown(pictures.back()));
+  EXPECT_LT(std::ranges::count_if(pictures, isShown), 40);
+}
+
 TEST(GalleryNames, OnlyHarmlessLettersReachAFile) {
   std::pair<std::string, std::string> names[] = {
       {"Mia-Lou 2_b", "Mia-Lou 2_b"},     {"../../etc/x", "etcx"},

@@ -23,12 +23,18 @@ void GalleryElement::Generate(const std::string& file) {
 void GalleryElement::ShowThumbnail(const Ref<Sprite>& thumbnail) {
   _galleryImage->sprite = thumbnail;
   _galleryImage->SetActive(static_cast<bool>(thumbnail));
+  IsInitialized = true;
+}
+
+void GalleryElement::ForgetThumbnail() {
+  ShowThumbnail(nullptr);
+  IsInitialized = false;
+  Assets::FreeUnused();
 }
 
 void GalleryElement::Clear() {
   SetActive(false);
-  _galleryImage->sprite = nullptr;
-  Assets::FreeUnused();
+  ForgetThumbnail();
 }
 
 void GalleryPopup::Activate(bool anim, bool useSound) {
@@ -85,18 +91,31 @@ void GalleryPopup::ShowWarning(size_t thumbnailCount) {
   Text_Warning->text = StringUtils::Fill(Texts::Get("TEXT_GALLERY_WARNING"), {std::to_string(megabytes)});
 }
 
-// One after another, so that a large gallery opens without a halt, and no further than a grown-up scrolls: each takes a
-// megabyte.
+// From where a grown-up has scrolled on, one after another, so that a large gallery opens without a halt. What is far
+// from there goes: each takes a megabyte.
 Routine GalleryPopup::LoadThumbnails() {
-  for (auto& element : std::vector(_activeGallery)) {
-    co_await Until([this, element] {
-      const Rect view = scrollRect->View().WorldRect();
-      return !element->object->IsActive() || element->Position().y > view.y - view.height;
-    });
-    const SavedPicture thumbnail(GalleryFiles::ThumbnailPath(element->File()));
+  constexpr float kNear = 1.5f, kFar = 2;
+  while (true) {
+    Ref<GalleryElement> next;
+    for (auto& element : _activeGallery) {
+      const float way = ViewsAway(*element);
+      if (element->IsInitialized && way > kFar) element->ForgetThumbnail();
+      if (!element->IsInitialized && way < (next ? ViewsAway(*next) : kNear)) next = element;
+    }
+    if (!next) {
+      co_await NextFrame();
+      continue;
+    }
+    const SavedPicture thumbnail(GalleryFiles::ThumbnailPath(next->File()));
     co_await thumbnail;
-    if (element->object->IsActive()) element->ShowThumbnail(thumbnail.MakeSprite());
+    if (next->object->IsActive()) next->ShowThumbnail(thumbnail.MakeSprite());
   }
+}
+
+// From the upper edge of the view, in its heights.
+float GalleryPopup::ViewsAway(const GalleryElement& element) const {
+  const Rect view = scrollRect->View().WorldRect();
+  return std::abs(element.Position().y - view.Max().y) / view.height;
 }
 
 Ref<GalleryElement> GalleryPopup::TakeElement() {

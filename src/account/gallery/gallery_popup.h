@@ -9,12 +9,14 @@ namespace lumo {
 class GalleryElement : public Component {
   FIELDS(Component, _galleryImage, _selectorKnobImage, _galleryImageButton)
   void Generate(const std::string& file);
-  void ShowThumbnail(const Ref<Sprite>& thumbnail);
+  void ShowThumbnail(const Ref<Sprite>& thumbnail);  // none of a damaged file
+  void ForgetThumbnail();
   void Clear();
   void SetSelected(bool isSelected) { _selectorKnobImage->SetActive(isSelected); }
   bool IsSelected() const { return _selectorKnobImage->object->IsActive(); }
   const std::string& File() const { return _file; }
   Event<>& OnElementClickEvent() { return _galleryImageButton->onClick; }
+  bool IsInitialized = false;  // the thumbnail is shown, or can't be
 
  private:
   std::string _file;
@@ -50,6 +52,7 @@ class GalleryPopup : public ScenePopUp<GalleryPopup> {
   void ShowPicturesOrHint();
   void ShowWarning(size_t thumbnailCount);
   Routine LoadThumbnails();
+  float ViewsAway(const GalleryElement& element) const;
   Ref<GalleryElement> TakeElement();
   void PutAway(Ref<GalleryElement> element);
   void Trigger_ButtonClick_ClickItem(GalleryElement& galleryElement);
