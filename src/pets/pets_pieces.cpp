@@ -62,10 +62,9 @@ void PetsDraggable::OnInteractBegin(Vec2 point) {
 
 // Below a thumb that only holds the tablet it is as if nobody had it, until that slides away with it.
 void PetsDraggable::Run() {
-  constexpr double kRests = 2;  // seconds
   const Touch* finger = isInteracted && grip.IsHeld() ? Input::Find(grip.Last().fingerId) : nullptr;
   if (!finger) return;
-  SetInHand(finger->hasMoved || Time::Real() < finger->restsSince + kRests);
+  SetInHand(IsBusy(*finger));
   if (finger->hasMoved && !std::exchange(_hasMoved, true)) DraggingAction.Raise();
 }
 

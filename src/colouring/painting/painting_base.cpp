@@ -56,8 +56,7 @@ void PaintingBase::OnUpdate() {
 
 // Not for a thumb that only holds the tablet.
 void PaintingBase::Chime() {
-  constexpr double kStill = 2;  // seconds
-  const bool chimes = _isTouched && Time::Real() < Finger::Now().restsSince + kStill;
+  const bool chimes = _isTouched && IsBusy(Finger::Now());
   if (std::exchange(_chimes, chimes) == chimes) return;
   chimes ? void(ManagerSounds::PlayBackground(kPaintingSound, 0.3f))
          : ManagerSounds::StopSound(kPaintingSound, _soundFade);

@@ -101,6 +101,12 @@ bool HoldsNothing(const Touch& touch) {
   return !touch.hasMoved && Time::Real() > touch.restsSince + kForgets;
 }
 
+bool IsBusy(const Touch& touch) {
+  constexpr double kComesToRest = 2;  // seconds
+  if (IsOver(touch)) return false;
+  return Time::Real() < touch.restsSince + kComesToRest || (touch.hasMoved && Grip::HoldsThing(touch.fingerId));
+}
+
 const std::vector<Touch>& Input::Touches() { return touches; }
 
 const Touch* Input::Find(int fingerId) {
@@ -108,13 +114,7 @@ const Touch* Input::Find(int fingerId) {
   return found == touches.end() ? nullptr : &*found;
 }
 
-bool Input::IsChildBusy() {
-  constexpr double kComesToRest = 2;  // seconds
-  return std::ranges::any_of(touches, [](const Touch& touch) {
-    if (IsOver(touch)) return false;
-    return Time::Real() < touch.restsSince + kComesToRest || (touch.hasMoved && Grip::HoldsThing(touch.fingerId));
-  });
-}
+bool Input::IsChildBusy() { return std::ranges::any_of(touches, IsBusy); }
 
 void Input::Press(int id, Vec2 pixels) {
   Finger* finger = FindFinger(id);

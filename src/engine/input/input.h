@@ -21,6 +21,9 @@ struct Touch {
 bool IsAtRest(const Touch& touch);
 // It comes down, or goes on: whatever it passes is touched.
 bool IsSweeping(const Touch& touch);
+// The child touches or moves something with it, or has dragged it and holds it still. A thumb that only holds the
+// tablet is idle after two seconds, even if it has slid before.
+bool IsBusy(const Touch& touch);
 
 // The touches of this frame. A pressed mouse is a finger. Nothing captures a touch: any number of items may follow
 // fingers at once.
@@ -32,9 +35,7 @@ class Input {
   // Whether a finger lies over the user interface; a collider in the world never counts.
   static bool IsOverUi(int fingerId);
 
-  // The child touches or moves something, or has dragged it and holds it still. A thumb that only holds the tablet
-  // keeps no help away, even if it has slid before.
-  static bool IsChildBusy();
+  static bool IsChildBusy();  // with any finger: it needs no help
 
   // What a finger does from the next frame on; the window, tests and replays say so. Nothing gets lost that happens
   // within one frame: it spreads over the next ones.
