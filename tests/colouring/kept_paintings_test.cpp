@@ -24,6 +24,7 @@ class KeptPaintings : public testing::Test {
   void Start() {
     child = nullptr;
     AppOptions options = WithDrawing();
+    options.contentFolder = folder.path / "content";
     options.dataFolder = folder.path / "data";
     child = std::make_unique<Child>(options);
     child->drawsEveryFrame = false;
@@ -211,6 +212,31 @@ TEST_F(KeptPaintings, ADraftOfAPageThatIsEmptyInTheEndIsNoPicture) {
   }
   Start();
   EXPECT_EQ(Saved(), before);
+}
+
+TEST_F(KeptPaintings, ARegionMayTakeNoTouchAndAnotherBeMissingInTheFinishedPicture) {
+  const std::string file = "layers/colouring_cow.json", region = R"({"pixels":)";
+  Start();
+  std::string page = Assets::ReadFile(file);
+  const size_t sky = page.find(region), meadow = page.find(region, sky + 1);
+  page.insert(meadow + 1, R"("isClickable":false,)").insert(sky + 1, R"("isHidden":true,)");
+  folder.Write("content/" + file, page);
+  Start();
+  Open("ColouringFarm");
+  OpenPage(*child, 0);
+  Tap(*child, "Bucket");
+  const Pixels blank = Look(*child);
+  child->Tap(kGround);
+  EXPECT_EQ(Differences(Look(*child), blank), 0);
+  LeavePicture(*child);
+  EXPECT_THAT(Saved(), IsEmpty());
+
+  OpenPage(*child, 0);
+  child->Tap(kSky);
+  EXPECT_GT(Differences(Look(*child), blank), 320 * 200 / 5);
+  LeavePicture(*child);
+  ASSERT_THAT(Saved(), SizeIs(1));
+  EXPECT_LT(Painted(Saved()[0]), 15) << "there are only lines";
 }
 
 // Each run of a test begins at the same date, as on a computer without a battery for its clock.

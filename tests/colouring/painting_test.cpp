@@ -490,23 +490,6 @@ TEST_F(ColouringTest, TwoPatternToolsThatShareAColumnKeepAPickEach) {
   }
 }
 
-TEST_F(ColouringTest, ARegionMayTakeNoTouchAndAnotherBeMissingInTheFinishedPicture) {
-  OpenCow();
-  ItemColoringBase& page = *FindFirst<ItemArtboard>()->arrayElements.back();
-  const auto layerAt = [&](Vec2 place) -> Layer& {
-    return page.arrayLayers.at(page.GetRenderData(*page.OverlapPoint(place)).dataID);
-  };
-  layerAt(sky).isHidden = true;
-  layerAt(ground).isClickable = false;
-  TakeRed("Bucket");
-  child.Tap(sky);
-  EXPECT_TRUE(IsNear(Seen(sky), kRed));
-  FindFirst<ItemArtboard>()->HideHiddenElements();
-  EXPECT_TRUE(IsNear(Seen(sky), Color::White));
-  child.Tap(ground);
-  EXPECT_TRUE(IsNear(Seen(ground), Color::White));
-}
-
 TEST_F(ColouringTest, ForALeftHandTheToolsChangeSidesAndThePictureDoesNot) {
   OpenCow();
   Leave();

@@ -14,7 +14,7 @@ const { backdropOf } = require('./backdrops');
 sharp.concurrency(1);
 
 const PACKAGE = 'node_modules/@iconify-json/fluent-emoji-flat';
-const PART_FIELDS = ['from', 'size', 'at', 'turn', 'flip', 'colors'];
+const PART_FIELDS = ['from', 'size', 'at', 'turn', 'flip', 'colors', 'isClickable', 'isHidden'];
 const COMMON_FIELDS = ['pixelsPerUnit', 'line', 'finger'];
 const SCENE_FIELDS = ['parts', 'size', 'paper', ...COMMON_FIELDS];
 const SINGLE_FIELDS = ['from', 'size', 'flip', 'colors', ...COMMON_FIELDS];
@@ -94,6 +94,7 @@ async function run(picture, folder) {
   const flatColors = [...new Set(map.regions.map((region) => region.color))];
   const colors = isFigure ? flatColors.map(inFullLight) : flatColors;
   const inColor = (region) => colors[flatColors.indexOf(region.color)];
+  const partOf = (region) => picture.parts[region.part - 2]; // none of the paper
   const description = {
     size: picture.size,
     pixelsPerUnit,
@@ -104,6 +105,8 @@ async function run(picture, folder) {
       slot: 1 + flatColors.indexOf(region.color),
       spot: inUnits(region.spot),
       paths: ringsOf(map, region).map((ring) => ring.map(inUnits)),
+      isClickable: partOf(region)?.isClickable,
+      isHidden: partOf(region)?.isHidden,
     })),
     silhouette: ringsOf(map).map((ring) => ring.map(inUnits)),
     ...heroOf(map, picture.parts, inUnits),

@@ -117,6 +117,7 @@ void ColoringController::Trigger_ButtonClick_Hide() {
 // The picture stays on the desk until it is taken, and a blank sheet until it is saved.
 void ColoringController::SaveAndLeave() {
   _isLeaving = true;
+  _activeArtboard->HideHiddenElements();
   auto leavePage = [this] {
     if (HasPages()) AfterPicture();
   };

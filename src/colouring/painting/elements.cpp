@@ -60,8 +60,11 @@ void ItemColoringBase::TakePaintOff(const RenderData& region) {
 }
 
 void ItemColoringBase::HideHiddenElement() {
-  for (const Layer& layer : arrayLayers) layer.renderer->SetActive(!layer.isHidden);
-  MarkChanged(kEverywhere);
+  for (const Layer& layer : arrayLayers) {
+    if (!layer.isHidden) continue;
+    MarkChanged(layer.renderer->WorldBounds());
+    layer.renderer->SetActive(false);
+  }
 }
 
 const Layer* ItemColoringBase::OverlapPoint(Vec2 point) const {
@@ -100,12 +103,13 @@ void ItemColoringBase::Render(const Stamps& stamps, const RenderData& region, co
   CoverPlaces(stamps, region.dataID, target == currentTexture ? &Place::isPainted : &Place::isPaintedBelow);
 }
 
-// Too small for one of them, a region needn't be painted.
+// Too small for one of them, a region needn't be painted; nor need one that will be missing.
 void ItemColoringBase::FindPlaces(const Rect& area) {
   constexpr float kStep = 0.6f;
   for (float y = area.y + kStep / 2; y < area.Max().y; y += kStep)
     for (float x = area.x + kStep / 2; x < area.Max().x; x += kStep)
-      if (const Layer* layer = OverlapPoint({x, y})) _places.push_back({{x, y}, GetRenderData(*layer).dataID});
+      if (const Layer* layer = OverlapPoint({x, y}); layer && !layer->isHidden)
+        _places.push_back({{x, y}, GetRenderData(*layer).dataID});
 }
 
 void ItemColoringBase::CoverPlaces(const Stamps& stamps, size_t layer, bool Place::* paint) {
@@ -138,9 +142,10 @@ void ItemMultiLayer::Init(const LayeredPicture& picture, const Rect& sheet) {
   CreateTextures(shapes->width, shapes->height);
   const Ref<Material> elementMaterial = Material::Create("colouring_element");
   elementMaterial->textures["_PaintTex"] = currentTexture;
-  for (const auto& region : picture.Assemble(transform, LayeredPicture::Look::Blank).regions) {
-    region->material = elementMaterial;
-    arrayLayers.push_back({region, region->Get<Collider>()});
+  for (const auto& renderer : picture.Assemble(transform, LayeredPicture::Look::Blank).regions) {
+    const LayeredPicture::Region& region = picture.regions.at(arrayLayers.size());
+    renderer->material = elementMaterial;
+    arrayLayers.push_back({renderer, renderer->Get<Collider>(), region.isClickable, region.isHidden});
   }
   _parts = GetAllInChildren<Renderer>();
   Rect bounds = _parts.front()->WorldBounds();
@@ -281,6 +286,7 @@ void ArtboarGenerator::AddPage(ItemArtboard& artboard, const LayeredPicture& pag
   element->Init(page, artboard.Bounds());
   artboard.object->name = page.name;
   artboard.arrayElements.push_back(element);
+  artboard.backGround->arrayLayers.front().isClickable = false;  // nobody would see the paint behind the page
 }
 
 }  // namespace lumo::Colouring

@@ -20,7 +20,8 @@ struct RegionRecord {
   Vec2 corner, spot;
   int slot = 0;
   std::vector<std::vector<Vec2>> paths;
-  RECORD(pixels, corner, spot, slot, paths)
+  bool isClickable = true, isHidden = false;
+  RECORD(pixels, corner, spot, slot, paths, isClickable, isHidden)
 };
 struct PictureRecord {
   Vec2 size;
@@ -66,8 +67,12 @@ Ref<Sprite> SpriteWithCornerAt(Vec2 corner, const Ref<Texture>& texture, Rect pi
 LayeredPicture::Region RegionOf(RegionRecord& record, const Ref<Texture>& sheet, float pixelsPerUnit) {
   for (auto& path : record.paths)
     for (Vec2& point : path) point = point - record.spot;
-  return {SpriteWithCornerAt(record.corner - record.spot, sheet, record.pixels, pixelsPerUnit), record.spot,
-          record.slot, std::move(record.paths)};
+  return {SpriteWithCornerAt(record.corner - record.spot, sheet, record.pixels, pixelsPerUnit),
+          record.spot,
+          record.slot,
+          std::move(record.paths),
+          record.isClickable,
+          record.isHidden};
 }
 
 std::unique_ptr<Asset> Load(const std::string& name) {

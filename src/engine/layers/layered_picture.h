@@ -16,6 +16,8 @@ class LayeredPicture : public Asset {
     Vec2 spot;                             // well inside: where a hand points, or a finger hits it for sure
     int slot = 0;                          // of its colour
     std::vector<std::vector<Vec2>> paths;  // from the spot: its edge, then holes. No two regions overlap
+    bool isClickable = true;               // on a page
+    bool isHidden = false;                 // in the finished picture
   };
 
   Vec2 size;
