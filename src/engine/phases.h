@@ -7,8 +7,6 @@
 // What the app calls of each service: at its start, in each frame, at its end. Only the engine includes this.
 namespace lumo {
 
-struct Touch;
-
 // assets, storage, network, device
 void StartAssets(const AppOptions& options);
 void StartStorage(const AppOptions& options);
@@ -33,8 +31,6 @@ void FixTouches(bool pressesWait = false);
 bool ArePressesIgnored();
 void SendPointerEvents();
 void CancelAllTouches();  // focus lost
-// It came down on a thing and has only rested there: after a while it is no hand that holds it.
-bool HoldsNothing(const Touch& touch);
 
 // moving things
 void UpdateTweens();

@@ -61,7 +61,7 @@ class Pointer {
   PointerEvent event_;
   Ref<SceneObject> hovered_, enters_, exits_;
   Ref<SceneObject> up_, click_, drag_;
-  double pressedAt_ = 0;
+  double pressedAt_ = 0, draggedAt_ = 0;
   bool isOverUi_ = false;
   int64_t frame_ = -1;
 };
@@ -108,7 +108,8 @@ void Pointer::Follow(const Touch& touch, float dragThreshold) {
   if (touch.phase == TouchPhase::Began) *this = {};
   ForgetHidden();
   Locate(touch);
-  if (touch.phase == TouchPhase::Cancelled || (event_.dragging && HoldsNothing(touch))) return LetGo(false);
+  if (touch.phase == TouchPhase::Cancelled || (event_.dragging && Grip::HasForgotten(touch, draggedAt_)))
+    return LetGo(false);
   Hover(event_.hit);
   if (touch.phase == TouchPhase::Began) Press();
   if (touch.delta != Vec2{}) Drag(dragThreshold);
@@ -170,6 +171,7 @@ void Pointer::Drag(float dragThreshold) {
       event_.pressed = click_ = nullptr;
     }
     event_.dragging = true;
+    draggedAt_ = Time::Real();
     event_.dragged = drag_;
     Send(drag_, &BeginDragHandler::OnBeginDrag);
   }

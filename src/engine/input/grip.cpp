@@ -1,7 +1,7 @@
 #include "engine/input/grip.h"
 
 #include "engine/input/pointer.h"
-#include "engine/phases.h"
+#include "engine/time/time.h"
 
 namespace lumo {
 
@@ -13,6 +13,7 @@ static std::vector<Grip*>& Held() {
 void Grip::Take(int finger) {
   const Touch* touch = Input::Find(finger);
   last_ = touch ? *touch : Touch{.fingerId = finger};
+  tookAt_ = Time::Real();
   if (!std::exchange(isHeld_, true)) Held().push_back(this);
 }
 
@@ -33,7 +34,7 @@ const Touch& Grip::Follow() {
 
 const Touch& Grip::Carry() {
   Follow();
-  if (!isHeld_ || !HoldsNothing(last_)) return last_;
+  if (!isHeld_ || !HasForgotten(last_, tookAt_)) return last_;
   last_.phase = TouchPhase::Cancelled;
   LetGo();
   return last_;
@@ -48,6 +49,11 @@ bool Grip::HoldsThing(int finger) {
   return std::ranges::any_of(Held(), [finger](const Grip* grip) {
     return grip->IsBy(finger) && !dynamic_cast<const DragReadyHandler*>(grip->thing_);
   });
+}
+
+bool Grip::HasForgotten(const Touch& touch, double tookAt) {
+  constexpr double kForgets = 5;  // seconds
+  return !touch.hasMoved && Time::Real() > tookAt + kForgets;
 }
 
 // Fingers' numbers come back: one that begins is another one.

@@ -35,6 +35,8 @@ class Grip {
   const Touch& Last() const { return last_; }  // the same again
 
   static bool HoldsThing(int finger);  // a list that it moves is none
+  // It took a thing then and has only rested on it for seconds: a thumb, and no hand that holds it.
+  static bool HasForgotten(const Touch& touch, double tookAt);
 
   static void LoseHidden();  // and those whose finger has gone: as each frame begins
 
@@ -43,6 +45,7 @@ class Grip {
 
   const Component* thing_;
   Touch last_;
+  double tookAt_ = 0;
   bool isHeld_ = false;
 };
 

@@ -96,11 +96,6 @@ bool IsSweeping(const Touch& touch) {
   return touch.phase == TouchPhase::Began || (touch.phase == TouchPhase::Moved && !IsAtRest(touch));
 }
 
-bool HoldsNothing(const Touch& touch) {
-  constexpr double kForgets = 5;  // seconds
-  return !touch.hasMoved && Time::Real() > touch.restsSince + kForgets;
-}
-
 bool IsBusy(const Touch& touch) {
   constexpr double kComesToRest = 2;  // seconds
   if (IsOver(touch)) return false;
