@@ -173,6 +173,14 @@ TEST_F(ColouringTest, OnlyAFingerThatDrawsKeepsOthersFromPainting) {
   child.Release();
   child.Step(2);
 
+  child.Press({5, -2});
+  child.Tap(Vec2{0, 5}, 3);
+  for (float x = 5; x <= 8; x += 0.5f) child.MoveTo({x, -2});
+  child.Step(2);
+  EXPECT_TRUE(IsNear(Seen({7, -2}), kRed)) << "a tap kept the finger beside it from drawing";
+  child.Release();
+  child.Step(2);
+
   const Vec2 palm{7, 1};
   const Color below = Seen(palm);
   child.Press({-4, -3});

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/engine.h"
+#include "engine/input/finger.h"
 #include "engine/phases.h"
 #include "engine/player/player.h"
 
@@ -117,6 +118,49 @@ TEST(Touches, AChildIsBusyWithWhatItDragsAndNotWithAThumbAtRest) {
     player.Wait(0.1f);
     EXPECT_FALSE(Input::IsChildBusy());
   }
+}
+
+// Plays a script: "D0" presses finger 0, "M0" draws an inch with it, "M01" with two at once, "U0" lifts it, and "-"
+// waits. Tells who began, one after the other.
+std::string WhoDraws(const std::string& script) {
+  Player player;
+  std::map<int, Vec2> places;
+  std::string began;
+  auto pass = [&](int frames) {
+    for (; frames > 0; --frames) {
+      player.Step();
+      if (Finger::Began()) began += std::to_string(Finger::Now().fingerId);
+    }
+  };
+  auto use = [&](char finger, TouchPhase phase) { player.UseFinger(finger - '0', phase, places[finger]); };
+  std::istringstream steps(script);
+  for (std::string step; steps >> step; pass(step == "-" ? 120 : 2)) {
+    const std::string who = step.substr(1);
+    for (char finger : who) {
+      if (step[0] == 'D') places[finger] = {100, 100 + 50.0f * static_cast<float>(finger - '0')};
+      if (step[0] != 'M') use(finger, step[0] == 'D' ? TouchPhase::Began : TouchPhase::Ended);
+    }
+    for (int part = 0; step[0] == 'M' && part < 10; ++part) {
+      for (char finger : who) places[finger].x += Screen::DotsPerInch() / 10, use(finger, TouchPhase::Moved);
+      pass(1);
+    }
+  }
+  return began;
+}
+
+TEST(Touches, OneFingerDrawsAndATapBesideItEndsNothing) {
+  const std::tuple<const char*, const char*, const char*> cases[] = {
+      {"one finger", "D0 M0 - M0 U0", "0"},
+      {"a tap beside one that has just landed", "D0 D1 U1 M0", "010"},
+      {"a tap beside one that rests", "D0 - D1 U1 M0", "010"},
+      {"a tap beside one that has drawn and thinks", "D0 M0 - D1 U1 M0", "010"},
+      {"a tap beside one that draws", "D0 M0 D1 U1 M0", "0"},
+      {"a tap beside one that stays where it is", "D0 D1 U1 - U0", "01"},
+      {"one lands before the other hand's stroke ends", "D0 M0 D1 U0 M1", "01"},
+      {"two fingers swipe, and one lifts first", "D0 D1 M01 U1 M0", "01"},
+      {"a palm slides after its hand to the next stroke", "D0 - D1 M1 U1 M0 D1 M1", "011"},
+  };
+  for (auto& [what, script, began] : cases) EXPECT_EQ(WhoDraws(script), began) << what;
 }
 
 // ---- pointer events
@@ -309,6 +353,10 @@ TEST_F(PointerTest, AThumbThatOnlyRestsOnAThingSoonLetsItGo) {
     player.Release();
     Heard();
   }
+  player.Press({0, 0});
+  player.Wait(6);
+  for (float x : {0.3f, 0.4f, 0.5f, 1.0f}) player.MoveTo({x, 0});
+  EXPECT_EQ(Heard(), (Frames{"item begin", "item drag"})) << "who has thought for long drags it all the same";
 }
 
 TEST_F(PointerTest, HidingEndsThePressForGood) {
