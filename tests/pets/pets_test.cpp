@@ -197,6 +197,17 @@ TEST(Pets, WhatAFingerHasWaitedOnAnotherMayTake) {
   EXPECT_TRUE(child.IdleUntil(IsInYard));
 }
 
+TEST(Pets, WhatAThumbRestsOnAnotherFingerMayTake) {
+  Child child;
+  Visit(child, "PetCat");
+  const Ref<ScrollableItem> food = FindAll<ScrollableItem>()[0];
+  child.Press(Vec2(food->Position()), 5);
+  child.Idle(3);
+  child.Drag(food, Yard()->GetCurrentPet());
+  child.Idle(0.3f);
+  EXPECT_FALSE(IsInYard()) << "it has what it was given";
+}
+
 TEST(Pets, AThumbThatRestsOnTheBoardKeepsNothingBusy) {
   constexpr int thumb = 5;
   Child child;
@@ -214,6 +225,9 @@ TEST(Pets, AThumbThatRestsOnTheBoardKeepsNothingBusy) {
   child.Press(Vec2(FindObject("Down")->transform->Position()), thumb);
   child.Idle(90);
   EXPECT_LE(std::ranges::count(child.sounds, "fx_page17"), FindFirst<ScrollableBase>()->Count());
+  child.sounds.clear();
+  child.Tap(FindObject("Down"));
+  EXPECT_TRUE(child.Heard("fx_page17")) << "another finger scrolls on";
 }
 
 TEST(Pets, EachKindOfWishComesOnceAndEndsOnlyWithItsItem) {

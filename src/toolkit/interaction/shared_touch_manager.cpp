@@ -106,7 +106,9 @@ void ManagerInteractions::Follow(const Touch& touch, Vec2 point) {
 
 void ManagerInteractions::Begin(int finger, Vec2 point) {
   Ref<InteractableBase> found = isElementSelected ? nullptr : FindObjectForTouch(point);
-  if (found && found->isInteracted) found = nullptr;  // another finger has it
+  const Touch* holder = found && found->isInteracted ? Input::Find(found->grip.Last().fingerId) : nullptr;
+  if (holder && !IsBusy(*holder)) LetGo(holder->fingerId);  // a thumb that only rests there
+  if (found && found->isInteracted) found = nullptr;        // another finger has it
   _touchReferences[static_cast<size_t>(finger)] = found;
   if (!found) return;
   _isTouchReferencesDirty = true;
