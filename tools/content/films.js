@@ -19,7 +19,8 @@ const MUSIC = 0.55;
 const ENCODING = {
   pictures: ['-colorspace', 'bt709', '-pix_fmt', 'yuv420p', '-c:v', 'libx264', '-preset', 'veryfast', '-tune', 'animation', '-crf', 30, '-x264-params', 'chroma-qp-offset=-6'],
   filmSound: ['-c:a', 'aac', '-aac_coder', 'fast', '-ar', 24000, '-b:a', '32k'],
-  narration: ['-ar', 22050, '-b:a', '48k', '-compression_level', 7],
+  // No frame borrows bits from those before it: where a child turns the page, the player has not read them and would complain.
+  narration: ['-ar', 22050, '-b:a', '48k', '-compression_level', 7, '-reservoir', 0],
 };
 
 const hash = (file) => crypto.createHash('sha1').update(fs.readFileSync(file)).digest('hex');
