@@ -61,6 +61,10 @@ void ItemDraggable_Puzzle::ShrinkAway(float time) {
   Tween::Scale(this, 0, time).SetEase(Ease::InOutSine);
 }
 
+void ItemDraggable_Puzzle::Run() {
+  if (isInteracted && IsOver(grip.Carry())) OnInteractEnd();
+}
+
 void ItemDraggable_Puzzle::OnInteractBegin(Vec2 touch) {
   if (_state != State::IDLE || isInteracted) return;
   StopFloatingInAir();

@@ -29,6 +29,7 @@ class ItemDraggable_Puzzle : public DraggableBase {
   void SetState(State state) { _state = state; }
   State GetState() const { return _state; }
 
+  void Run() override;
   void OnInteractBegin(Vec2 touch) override;
   void OnInteractMove(Vec2 touch) override;
   void OnInteractEnd() override;

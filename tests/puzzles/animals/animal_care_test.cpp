@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "framework/ui/audio/manager_sounds.h"
 #include "puzzles/animals/animals_level.h"
 #include "puzzles/animals/care_puzzle.h"
 #include "puzzles/islands.h"
@@ -80,6 +81,15 @@ TEST_F(AnimalCare, WhoFeedsWhileTheHandAsksAgainHearsNoMoreOfTheQuestion) {
   ASSERT_FALSE(feeding->Wanted());
   child.Idle(4);
   EXPECT_FALSE(child.Heard("fx_tx_...eat"));
+}
+
+TEST_F(AnimalCare, AThumbThatRestsOnAFoodSoonLetsItGo) {
+  Ref<CarePuzzle> feeding = Begin("monkey", "feeding");
+  child.Press(feeding->Wanted()->Position(), 5);
+  child.Idle(6);
+  EXPECT_FALSE(ManagerSounds::GetPlayingAudioSource("fx_sparklesdrag"));
+  child.Drag(feeding->Wanted(), feeding->currentObject->center);
+  EXPECT_FALSE(feeding->Wanted());
 }
 
 TEST_F(AnimalCare, EveryAnimalGetsCleanAlsoAfterABathThatWasLeftUnderTheShower) {
