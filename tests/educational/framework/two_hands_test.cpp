@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "educational/framework/count_and_answer.h"
 #include "educational/hosted.h"
 
 namespace lumo::Educational {
@@ -33,6 +34,21 @@ TEST(TwoHands, APlaceBelowAThingLightsUpOnceWhileAnotherIsHeldElsewhere) {
       child.MoveTo(other + Vec3(0, way), 1);
     }
     EXPECT_FALSE(child.Heard("fx_page17")) << game;
+  }
+}
+
+TEST(TwoHands, AThumbThatTremblesOnSomethingToCountIsHeardOnce) {
+  lumo::Player child;
+  Host(child, "Numbers", "CountTheInsects");
+  ASSERT_TRUE(WaitForRound(child));
+  const auto insects = FindAll<CountableObject>();
+  for (auto& insect : {insects.front(), insects.back()}) {  // one that is asked for, and another
+    child.Press(insect->Position(), 1);
+    child.Wait(1.5f);
+    child.sounds.clear();
+    for (int i = 0; i < 200; ++i) child.MoveTo(insect->Position() + Vec2(i % 2 * 0.05f, 0), 1);
+    EXPECT_FALSE(child.Heard("fx_tx_lumo_1") || child.Heard("fx_wrong7"));
+    child.Release(1);
   }
 }
 

@@ -7,12 +7,11 @@ namespace lumo::Educational {
 // Fingers that may slide onto an answer balloon: each tries a balloon only once until it is put down anew.
 class SlidingFingers {
  public:
-  // Calls touchAt(point, finger) for every finger that has landed or moved in this frame.
+  // Calls touchAt(point, finger) for every finger that has landed or slid in this frame. A thumb at rest trembles.
   void Follow(const auto& touchAt) {
     for (const Touch& touch : Input::Touches()) {
       if (touch.phase == TouchPhase::Began) _tried.erase(touch.fingerId);
-      if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved)
-        touchAt(Camera::Main()->ScreenToWorld(touch.position), touch.fingerId);
+      if (IsSweeping(touch)) touchAt(Camera::Main()->ScreenToWorld(touch.position), touch.fingerId);
     }
   }
   bool HasTried(int finger, const Ref<ItemAnswerBalloon>& balloon) { return Utils::Contains(_tried[finger], balloon); }
