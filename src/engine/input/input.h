@@ -17,12 +17,12 @@ struct Touch {
   bool hasMoved = false;
 };
 
-// A palm, or the thumb that holds the tablet: it lies there, still or trembling, and means nothing.
+// It has rested for a second: a palm, or the thumb that holds the tablet. The next finger may have what it has.
 bool IsAtRest(const Touch& touch);
 // It comes down, or goes on: whatever it passes is touched.
 bool IsSweeping(const Touch& touch);
-// The child touches or moves something with it, or has dragged it and holds it still. A thumb that only holds the
-// tablet is idle after two seconds, even if it has slid before.
+// The child touches or moves something with it, or has dragged it and holds it still, and needs no help. A thumb that
+// only holds the tablet is idle after two seconds, even if it has slid before.
 bool IsBusy(const Touch& touch);
 
 // The touches of this frame. A pressed mouse is a finger. Nothing captures a touch: any number of items may follow
@@ -35,7 +35,7 @@ class Input {
   // Whether a finger lies over the user interface; a collider in the world never counts.
   static bool IsOverUi(int fingerId);
 
-  static bool IsChildBusy();  // with any finger: it needs no help
+  static bool IsChildBusy();  // with any finger
 
   // What a finger does from the next frame on; the window, tests and replays say so. Nothing gets lost that happens
   // within one frame: it spreads over the next ones.
