@@ -348,13 +348,13 @@ TEST_F(PointerTest, AThumbThatOnlyRestsOnAThingSoonLetsItGo) {
     player.Press({0, 0});
     player.MoveTo({way, 0});
     Heard();
-    player.Wait(6);
+    player.Wait(11);
     EXPECT_EQ(Heard(), ending) << "who has carried it goes on holding it";
     player.Release();
     Heard();
   }
   player.Press({0, 0});
-  player.Wait(6);
+  player.Wait(11);
   for (float x : {0.3f, 0.4f, 0.5f, 1.0f}) player.MoveTo({x, 0});
   EXPECT_EQ(Heard(), (Frames{"item begin", "item drag"})) << "who has thought for long drags it all the same";
 }

@@ -52,7 +52,7 @@ bool Grip::HoldsThing(int finger) {
 }
 
 bool Grip::HasForgotten(const Touch& touch, double tookAt) {
-  constexpr double kForgets = 5;  // seconds
+  constexpr double kForgets = 10;  // seconds: a child may think with a finger on a thing
   return !touch.hasMoved && Time::Real() > tookAt + kForgets;
 }
 

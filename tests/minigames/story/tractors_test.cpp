@@ -30,7 +30,7 @@ TEST_F(TractorsTest, AThumbThatRestsOnWhatIsWantedSoonLetsItGo) {
   auto products = Ready(5);
   auto wanted = *std::ranges::find(products, tractor->placeID, &Product::objectID);
   child.Press(wanted->Position(), 1);
-  EXPECT_TRUE(child.IdleUntil([&] { return IsHintShown(); }, 8));
+  EXPECT_TRUE(child.IdleUntil([&] { return IsHintShown(); }, 13));
   child.Idle(1);
   for (auto& voice : Audio::Playing()) EXPECT_NE(voice->Clip()->name, "fx_sparklesdrag");
   DragTo(wanted, tractor);

@@ -86,7 +86,7 @@ TEST_F(AnimalCare, WhoFeedsWhileTheHandAsksAgainHearsNoMoreOfTheQuestion) {
 TEST_F(AnimalCare, AThumbThatRestsOnAFoodSoonLetsItGo) {
   Ref<CarePuzzle> feeding = Begin("monkey", "feeding");
   child.Press(feeding->Wanted()->Position(), 5);
-  child.Idle(6);
+  child.Idle(11);
   EXPECT_FALSE(ManagerSounds::GetPlayingAudioSource("fx_sparklesdrag"));
   child.Drag(feeding->Wanted(), feeding->currentObject->center);
   EXPECT_FALSE(feeding->Wanted());

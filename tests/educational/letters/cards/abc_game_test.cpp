@@ -175,7 +175,7 @@ TEST(AlphabetCards, AThumbThatRestsOnALetterSoonLetsItGo) {
   child.Wait(1);
   Ref<ElementDrag> letter = FindFirst<ElementDrag>();
   child.Press(letter->Position(), 1);
-  EXPECT_TRUE(child.WaitUntil([] { return FindFirst<HelpSystem>()->TR_Hand->object->IsActive(); }, 15));
+  EXPECT_TRUE(child.WaitUntil([] { return FindFirst<HelpSystem>()->TR_Hand->object->IsActive(); }, 25));
   child.Drag(letter->Home, FindFirst<ElementSlot>()->Position());
   EXPECT_TRUE(letter->IsCompleted);
 }
