@@ -46,6 +46,21 @@ TEST(ColouringStudio, TheCarouselsTurnSpringBackAndLeadToAPage) {
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
 
+TEST(ColouringStudio, ASecondFingerTurnsNoCarousel) {
+  Child child;
+  Enter(child, "ColouringStudio");
+  auto dragBoth = [&](float way) {
+    for (int finger : {0, 1}) child.Press({6.0f * static_cast<float>(finger) - 3, -2}, finger);
+    for (float x = 0; x <= way; x += 0.5f)
+      for (int finger : {0, 1}) child.MoveTo({6.0f * static_cast<float>(finger) - 3 + x, -2}, finger);
+    for (int finger : {0, 1}) child.Release(finger);
+    child.Idle(1.2f);
+    return FindFirst<Carousel>()->currentIndex;
+  };
+  EXPECT_EQ(dragBoth(1.5f), 0) << "they lie further apart than a page is dragged";
+  EXPECT_EQ(dragBoth(5), 9);
+}
+
 TEST(ColouringStudio, TheBigThumbBouncesAndOpensItsCategoryOnlyWithinItsCircle) {
   Child child;
   Enter(child, "ColouringStudio");

@@ -78,20 +78,23 @@ void Carousel::Turn(int step, int nextIndex) {
 }
 
 void Carousel::OnBeginDrag(PointerEvent& event) {
-  if (!_isScrolling) _dragStart = Camera::Main()->ScreenToWorld(event.pressPosition).x;
+  const Touch* holder = _dragStart ? Input::Find(_finger) : nullptr;
+  if (_isScrolling || (holder && !IsAtRest(*holder))) return;
+  _finger = event.fingerId;
+  _dragStart = Camera::Main()->ScreenToWorld(event.pressPosition).x;
 }
 
 void Carousel::OnDrag(PointerEvent& event) {
   constexpr float kDeadZone = 0.1f;
-  if (!_dragStart) return;
+  if (!_dragStart || event.fingerId != _finger) return;
   const float way = Camera::Main()->ScreenToWorld(event.position).x - *_dragStart;
   if (std::abs(way) <= kDeadZone) return;
   _strip->SetLocalPosition(Vec2{way / transform->WorldScale().x, _strip->LocalPosition().y});
   if (_turnsInMidDrag && std::abs(way) >= minScrollDistance) OnEndDrag(event);
 }
 
-void Carousel::OnEndDrag(PointerEvent&) {
-  if (!_dragStart) return;
+void Carousel::OnEndDrag(PointerEvent& event) {
+  if (!_dragStart || event.fingerId != _finger) return;
   const float way = _strip->LocalPosition().x * transform->WorldScale().x;
   PlaySwipe();
   Turn(std::abs(way) < minScrollDistance ? 0 : way < 0 ? 1 : -1);

@@ -69,6 +69,7 @@ class Carousel : public Component, public BeginDragHandler, public DragHandler, 
   std::string swipeSound;
   Categories arrayArtboardData;
   std::optional<float> _dragStart;
+  int _finger = -1;  // that drags it
 };
 
 // The first picture of each category.
