@@ -120,8 +120,8 @@ TEST(Touches, AChildIsBusyWithWhatItDragsAndNotWithAThumbAtRest) {
   }
 }
 
-// Plays a script: "D0" presses finger 0, "M0" draws an inch with it, "M01" with two at once, "U0" lifts it, and "-"
-// waits. Tells who began, one after the other.
+// Plays a script: "D0" presses finger 0, "M0" draws an inch with it, "M01" with two at once, "S0" slides a little, "U0"
+// lifts it, and "-" waits. Tells who began, one after the other.
 std::string WhoDraws(const std::string& script) {
   Player player;
   std::map<int, Vec2> places;
@@ -136,12 +136,13 @@ std::string WhoDraws(const std::string& script) {
   std::istringstream steps(script);
   for (std::string step; steps >> step; pass(step == "-" ? 120 : 2)) {
     const std::string who = step.substr(1);
+    const float inches = step[0] == 'M' ? 1 : step[0] == 'S' ? 0.15f : 0;
     for (char finger : who) {
       if (step[0] == 'D') places[finger] = {100, 100 + 50.0f * static_cast<float>(finger - '0')};
-      if (step[0] != 'M') use(finger, step[0] == 'D' ? TouchPhase::Began : TouchPhase::Ended);
+      if (inches == 0) use(finger, step[0] == 'D' ? TouchPhase::Began : TouchPhase::Ended);
     }
-    for (int part = 0; step[0] == 'M' && part < 10; ++part) {
-      for (char finger : who) places[finger].x += Screen::DotsPerInch() / 10, use(finger, TouchPhase::Moved);
+    for (int part = 0; inches > 0 && part < 10; ++part) {
+      for (char finger : who) places[finger].x += inches * Screen::DotsPerInch() / 10, use(finger, TouchPhase::Moved);
       pass(1);
     }
   }
@@ -158,6 +159,7 @@ TEST(Touches, OneFingerDrawsAndATapBesideItEndsNothing) {
       {"a tap beside one that stays where it is", "D0 D1 U1 - U0", "01"},
       {"one lands before the other hand's stroke ends", "D0 M0 D1 U0 M1", "01"},
       {"two fingers swipe, and one lifts first", "D0 D1 M01 U1 M0", "01"},
+      {"a palm slides a little between taps", "D0 - D1 U1 S0 - D1 U1 S0", "011"},
       {"a palm slides after its hand to the next stroke", "D0 - D1 M1 U1 M0 D1 M1", "011"},
   };
   for (auto& [what, script, began] : cases) EXPECT_EQ(WhoDraws(script), began) << what;

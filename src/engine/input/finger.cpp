@@ -30,14 +30,14 @@ static void NoteLift(const Touch& lifted) {
 }
 
 const Touch& Now() {
-  constexpr float kSlip = 0.1f;  // inches
-  constexpr double kRest = 0.5;  // seconds
+  constexpr float kSlip = 0.1f, kSlide = 0.2f;  // inches; a palm slides a little as the hand taps on
+  constexpr double kRest = 0.5;                 // seconds
   if (std::exchange(press.frame, Time::Frame()) == Time::Frame()) return press.touch;
   const Touch *last = Input::Find(press.touch.fingerId), *finger = last;
   const bool lifts = last && IsOver(*last);
   const bool isFree = !last || lifts || !last->hasMoved || Time::Real() > last->restsSince + kRest;
   for (const Touch& touch : Input::Touches()) {
-    const bool draws = !lifts && Way(touch) > std::max(finger ? Way(*finger) : 0, kSlip);
+    const bool draws = !lifts && Way(touch) > std::max(finger ? Way(*finger) : kSlide, kSlip);
     if (isFree && (draws || touch.phase == TouchPhase::Began)) finger = &touch;
   }
   if (lifts) NoteLift(*last);
