@@ -138,7 +138,8 @@ void Visitor::PutFinger(int finger, TouchPhase phase, Vec2 pixels) {
   constexpr int twin = 20;
   if (phase == TouchPhase::Began && beforePress) beforePress();
   if (phase == TouchPhase::Began && playsWell_ && fingers_.empty()) CompareLooks(looks_.Press(InWorld(pixels)));
-  if (phase == TouchPhase::Ended && playsWell_) {
+  const Touch* seen = Input::Find(finger);  // none after a pause: what it held is gone
+  if (phase == TouchPhase::Ended && playsWell_ && seen && !IsOver(*seen)) {
     CompareLooks(looks_.Release(InWorld(fingers_[finger])));
     releaseFrame_ = frames_;
     heardBefore_ = sounds.size();
