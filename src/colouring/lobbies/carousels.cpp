@@ -78,8 +78,7 @@ void Carousel::Turn(int step, int nextIndex) {
 }
 
 void Carousel::OnBeginDrag(PointerEvent& event) {
-  const Touch* holder = _dragStart ? Input::Find(_finger) : nullptr;
-  if (_isScrolling || (holder && !IsAtRest(*holder))) return;
+  if (_isScrolling || (_dragStart && Grip::HoldsFast(_finger))) return;
   _finger = event.fingerId;
   _dragStart = Camera::Main()->ScreenToWorld(event.pressPosition).x;
 }

@@ -40,8 +40,8 @@ const Touch& Grip::Carry() {
   return last_;
 }
 
-bool Grip::IsHeldFast() const {
-  const Touch* touch = isHeld_ ? Input::Find(last_.fingerId) : nullptr;
+bool Grip::HoldsFast(int finger) {
+  const Touch* touch = Input::Find(finger);
   return touch && !IsAtRest(*touch);
 }
 

@@ -25,16 +25,17 @@ class Grip {
   void Take(int finger);  // from whoever held it
   void LetGo();
   bool IsHeld() const { return isHeld_; }
-  bool IsHeldFast() const;  // a finger at rest gives way to the next one
+  bool IsHeldFast() const { return isHeld_ && HoldsFast(last_.fingerId); }
   bool IsBy(int finger) const { return isHeld_ && last_.fingerId == finger; }
 
   // What the finger does in this frame; with its end the thing is free. One that was lost ends as if cancelled, where
   // it was last seen.
   const Touch& Follow();
-  const Touch& Carry();                        // the same for a thing in the hand: one that only rests on it soon ends
+  const Touch& Carry();                        // the same for what is carried: a thumb that only rests on it lets go
   const Touch& Last() const { return last_; }  // the same again
 
   static bool HoldsThing(int finger);  // a list that it moves is none
+  static bool HoldsFast(int finger);   // at rest it gives way to the next one
   // It took a thing then and has only rested on it for seconds: a thumb, and no hand that holds it.
   static bool HasForgotten(const Touch& touch, double tookAt);
 

@@ -208,8 +208,7 @@ void CenterSnapBehaviour::OnDisable() {
 
 void CenterSnapBehaviour::OnBeginDrag(PointerEvent& event) {
   if (!_carouselScroll) return Log::Error("Scroll Content is null, You should initialize CenterSnapBehaviour first");
-  const Touch* holder = Input::Find(_finger);
-  if (holder && _finger != event.fingerId && !IsAtRest(*holder)) return;
+  if (_finger != event.fingerId && Grip::HoldsFast(_finger)) return;
   _finger = event.fingerId;
   Tween::KillTarget(_carouselScroll->Content());
   // The finger's way before the strip moved counts, too: children swipe short and quickly.
