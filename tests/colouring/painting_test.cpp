@@ -204,6 +204,18 @@ TEST_F(ColouringTest, OnlyAFingerThatDrawsKeepsOthersFromPainting) {
   EXPECT_TRUE(IsNear(Seen({0, 4}), kRed)) << "a palm came just after the finger";
 }
 
+TEST_F(ColouringTest, APalmThatSlidesFromTapToTapPaintsNothing) {
+  OpenCow();
+  TakeRed("Bucket");
+  child.Press(ground, 3);
+  child.Idle(2);
+  child.Tap(CircleInView(2));
+  child.Idle(1);
+  child.Tap(sky);
+  for (float x = 0; x <= 2; x += 0.2f) child.MoveTo(ground + Vec2{x, 0}, 3);
+  EXPECT_TRUE(IsNear(Seen(ground), kRed));
+}
+
 TEST_F(ColouringTest, AThumbThatRestsOnTheSheetIsSilentAndKeepsNoHintAway) {
   Open("ColouringSheet");
   auto hand = FindFirst<ChildHelper>();
@@ -214,6 +226,17 @@ TEST_F(ColouringTest, AThumbThatRestsOnTheSheetIsSilentAndKeepsNoHintAway) {
   EXPECT_TRUE(child.IdleUntil(isShown, 15));
   child.Tap(Vec2{0, 2});
   EXPECT_FALSE(child.IdleUntil(isShown, 30)) << "who has begun needs none";
+}
+
+TEST_F(ColouringTest, WhoRubsASmallPlaceIsHeardAndNeedsNoHint) {
+  OpenCow();
+  TakeRed("Marker");
+  child.Press(sky);
+  for (int frame = 0; frame < 600; ++frame) {
+    child.MoveTo(sky + Vec2{0.4f + 0.4f * std::sin(static_cast<float>(frame) / 5), 0});
+    ASSERT_TRUE(ManagerSounds::GetPlayingAudioSource(kPaintingSound)) << frame;
+    ASSERT_FALSE(FindFirst<ChildHelper>()->ShownHint()) << frame;
+  }
 }
 
 TEST_F(ColouringTest, ATapWithTheFlatHandIsTakenBackAtOnceAndWipesNothing) {
@@ -228,6 +251,23 @@ TEST_F(ColouringTest, ATapWithTheFlatHandIsTakenBackAtOnceAndWipesNothing) {
   EXPECT_TRUE(IsNear(Seen(sky), kRed)) << "the bin wants two taps";
   Undo();
   EXPECT_TRUE(IsNear(Seen(sky), Color::White));
+}
+
+TEST_F(ColouringTest, TheLittleFingerOnTheToolsCostsNoStrokeAndChoosesNone) {
+  OpenCow();
+  TakeRed("Marker");
+  const Vec2 bucket = FindObject("Bucket")->transform->Position(), right = bucket + Vec2{0.9f, 0};
+  child.Press(sky);
+  child.Press(right, 3);
+  for (float way = 0; way <= 3; way += 0.2f) {
+    child.MoveTo(right - Vec2{std::min(way, 1.8f), 0}, 3);
+    child.MoveTo(sky - Vec2{way, 0});
+  }
+  child.Release();
+  child.Release(3);
+  EXPECT_TRUE(IsNear(Seen(sky - Vec2{0.6f, 0}), kRed)) << "it took the stroke";
+  child.Tap(ground);
+  EXPECT_TRUE(IsNear(Seen(ground + Vec2{2, 0}), Color::White)) << "the bucket would fill all of it";
 }
 
 TEST_F(ColouringTest, EachTapOfTheBucketIsTakenBackByItselfAlsoInTheSameColor) {

@@ -121,7 +121,7 @@ TEST(Touches, AChildIsBusyWithWhatItDragsAndNotWithAThumbAtRest) {
 }
 
 // Plays a script: "D0" presses finger 0, "M0" draws an inch with it, "M01" with two at once, "S0" slides a little, "U0"
-// lifts it, and "-" waits. Tells who began, one after the other.
+// lifts it, "-" waits, and "." for a moment. Tells who began, one after the other.
 std::string WhoDraws(const std::string& script) {
   Player player;
   std::map<int, Vec2> places;
@@ -134,7 +134,7 @@ std::string WhoDraws(const std::string& script) {
   };
   auto use = [&](char finger, TouchPhase phase) { player.UseFinger(finger - '0', phase, places[finger]); };
   std::istringstream steps(script);
-  for (std::string step; steps >> step; pass(step == "-" ? 120 : 2)) {
+  for (std::string step; steps >> step; pass(step == "-" ? 120 : step == "." ? 40 : 2)) {
     const std::string who = step.substr(1);
     const float inches = step[0] == 'M' ? 1 : step[0] == 'S' ? 0.15f : 0;
     for (char finger : who) {
@@ -153,13 +153,18 @@ TEST(Touches, OneFingerDrawsAndATapBesideItEndsNothing) {
   const std::tuple<const char*, const char*, const char*> cases[] = {
       {"one finger", "D0 M0 - M0 U0", "0"},
       {"a tap beside one that has just landed", "D0 D1 U1 M0", "010"},
-      {"a tap beside one that rests", "D0 - D1 U1 M0", "010"},
+      {"a tap beside one that thinks for a moment", "D0 . D1 U1 M0", "010"},
       {"a tap beside one that has drawn and thinks", "D0 M0 - D1 U1 M0", "010"},
       {"a tap beside one that draws", "D0 M0 D1 U1 M0", "0"},
+      {"the other hand draws beside one that has drawn and thinks", "D0 M0 - D1 M1 U1 M0", "010"},
+      {"a tap again and again beside one that draws", "D0 M0 - D1 U1 M0 D1 U1 M0", "010"},
       {"a tap beside one that stays where it is", "D0 D1 U1 - U0", "01"},
       {"one lands before the other hand's stroke ends", "D0 M0 D1 U0 M1", "01"},
       {"two fingers swipe, and one lifts first", "D0 D1 M01 U1 M0", "01"},
       {"a palm slides a little between taps", "D0 - D1 U1 S0 - D1 U1 S0", "011"},
+      {"a palm slides far with its hand from tap to tap", "D0 - D1 U1 M0 D1 U1 M0 D1 U1", "0111"},
+      {"a palm that came with the finger does so", "D0 D1 U1 M0 D1 U1 M0 D1 U1", "01011"},
+      {"a palm that came with the finger slides from stroke to stroke", "D0 D1 M1 U1 M0 D1 M1 U1 M0 D1 M1", "01011"},
       {"a palm slides after its hand to the next stroke", "D0 - D1 M1 U1 M0 D1 M1", "011"},
   };
   for (auto& [what, script, began] : cases) EXPECT_EQ(WhoDraws(script), began) << what;
@@ -359,6 +364,16 @@ TEST_F(PointerTest, AThumbThatOnlyRestsOnAThingSoonLetsItGo) {
   player.Wait(11);
   for (float x : {0.3f, 0.4f, 0.5f, 1.0f}) player.MoveTo({x, 0});
   EXPECT_EQ(Heard(), (Frames{"item begin", "item drag"})) << "who has thought for long drags it all the same";
+}
+
+TEST_F(PointerTest, WhoDragsInLittleJerksWithLongRestsKeepsTheThing) {
+  Thing("item", {0, 0})->Add<DragEar>();
+  player.Press({0, 0});
+  for (float x : {0.45f, 0.9f, 1.35f}) {  // two millimetres each
+    player.MoveTo({x, 0});
+    player.Wait(8);
+  }
+  EXPECT_EQ(Heard(), (Frames{"item begin", "item drag"}));
 }
 
 TEST_F(PointerTest, HidingEndsThePressForGood) {

@@ -323,6 +323,17 @@ TEST(PuzzleRounds, AThumbThatHoldsTheTabletKeepsNoHintAwayAndRingsNoChime) {
   EXPECT_TRUE(FindFirst<PuzzleHand>()) << "it only trembled";
 }
 
+TEST(PuzzleRounds, WhoRubsASmallPlaceIsHeardAndNotToldToRub) {
+  Rounds child;
+  child.Begin<Puzzle_ClearFullGray>("pig");
+  const Vec2 place = child.item->Bounds().Center();
+  child.Press(place);
+  for (int frame = 0; frame < 600; ++frame)
+    child.MoveTo(place + Vec2{0.4f * std::sin(static_cast<float>(frame) / 5), 0});
+  EXPECT_TRUE(ManagerSounds::GetPlayingAudioSource(PictureRound::kTrailSound));
+  EXPECT_FALSE(FindFirst<PuzzleHand>() || child.Heard("fx_tx_puzzle_rub"));
+}
+
 TEST(PuzzleRounds, OnlyADropOnWhatWaitsForAnotherIsAMistake) {
   Rounds child;
   auto expect = [&](const Ref<ItemDrag>& thing, Vec2 to, int mistakes) {

@@ -53,6 +53,7 @@ class Pointer {
   void Hover(const Ref<SceneObject>& hit);
   void Press();
   void DropSameTap(const Ref<SceneObject>& taker) const;
+  void DropClicksOfHand() const;
   bool IsDrumming() const;
   void Drag(float dragThreshold);
   template <class Handler>
@@ -160,6 +161,8 @@ void Pointer::Press() {
 }
 
 void Pointer::Drag(float dragThreshold) {
+  constexpr float kStroke = 0.3f;  // inches
+  if (Distance(event_.position, event_.pressPosition) > kStroke * Screen::DotsPerInch()) DropClicksOfHand();
   if (!drag_) return;
   if (!event_.dragging) {
     constexpr float kSlip = 0.16f;  // inches: what lies on a list is tapped, and small fingers slip
@@ -178,11 +181,16 @@ void Pointer::Drag(float dragThreshold) {
   Send(drag_, &DragHandler::OnDrag);
 }
 
+// The little finger or the palm of a hand that draws lies on the buttons below.
+void Pointer::DropClicksOfHand() const {
+  for (auto& [finger, other] : pointers)
+    if (&other != this && other.pressedAt_ < pressedAt_ + Input::kLanding) other.click_ = nullptr;
+}
+
 // The smallest tap with the flat hand. Its fingers land together, and click once.
 void Pointer::DropSameTap(const Ref<SceneObject>& taker) const {
-  constexpr double kLanding = 0.08;  // seconds
   for (auto& [finger, other] : pointers)
-    if (other.click_ == taker && std::abs(other.pressedAt_ - pressedAt_) < kLanding) other.click_ = nullptr;
+    if (other.click_ == taker && std::abs(other.pressedAt_ - pressedAt_) < Input::kLanding) other.click_ = nullptr;
 }
 
 void Pointer::LetGo(bool mayClick) {

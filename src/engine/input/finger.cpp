@@ -5,47 +5,65 @@
 #include "engine/core/per_run.h"
 #include "engine/draw/camera.h"
 #include "engine/time/time.h"
-#include "engine/window/screen.h"
 
 namespace lumo::Finger {
 
+enum class Kind { New, Finger, PalmPerhaps };  // a Finger has drawn
+
 struct Press {
   Touch touch{-1, TouchPhase::Ended, {}, {}};
-  std::map<int, Vec2> from;  // where each that may draw lay when this one began or last drew
+  double since = 0;
+  std::map<int, Kind> kinds;  // of all that may draw
   int64_t frame = -1;
 };
 static PerRun<Press> press;
 
-static float Way(const Touch& touch) {
-  const auto from = press.from.find(touch.fingerId);
-  return from == press.from.end() ? 0 : Distance(touch.position, from->second) / Screen::DotsPerInch();
+static bool GoesOn(const Touch& touch) {
+  constexpr double kThinks = 0.5;  // seconds
+  return !IsOver(touch) && Time::Real() < touch.restsSince + kThinks;
+}
+static bool Draws(const Touch& touch) { return touch.hasMoved && GoesOn(touch); }
+
+// What lay beside it and never drew is a palm or a thumb, and slides on with its hand. If it had just come, it may be a
+// finger, too.
+static void NoteLift() {
+  for (const Touch& touch : Input::Touches()) {
+    const auto found = press.kinds.find(touch.fingerId);
+    if (found == press.kinds.end() || found->second == Kind::Finger) continue;
+    if (touch.hasMoved || IsAtRest(touch)) {
+      press.kinds.erase(found);
+    } else if (touch.beganAt <= press.since) {
+      found->second = Kind::PalmPerhaps;
+    }
+  }
 }
 
-// Another may go on by drawing. But after a stroke a palm only slides on with its hand, and of two fingers that swipe
-// the second would turn another page: then it must have just come.
-static void NoteLift(const Touch& lifted) {
-  if (!lifted.hasMoved) return;
-  for (const Touch& touch : Input::Touches())
-    if (touch.hasMoved || IsAtRest(touch)) press.from.erase(touch.fingerId);
+// The little finger of a hand that draws brushes the buttons beside the sheet.
+static bool IsBesideSheet(const Touch& touch, const Touch* finger) {
+  return finger && GoesOn(*finger) && Input::IsOverUi(touch.fingerId) && !Input::IsOverUi(finger->fingerId);
 }
 
 const Touch& Now() {
-  constexpr float kSlip = 0.1f, kSlide = 0.2f;  // inches; a palm slides a little as the hand taps on
-  constexpr double kRest = 0.5;                 // seconds
   if (std::exchange(press.frame, Time::Frame()) == Time::Frame()) return press.touch;
   const Touch *last = Input::Find(press.touch.fingerId), *finger = last;
-  const bool lifts = last && IsOver(*last);
-  const bool isFree = !last || lifts || !last->hasMoved || Time::Real() > last->restsSince + kRest;
-  for (const Touch& touch : Input::Touches()) {
-    const bool draws = !lifts && Way(touch) > std::max(finger ? Way(*finger) : kSlide, kSlip);
-    if (isFree && (draws || touch.phase == TouchPhase::Began)) finger = &touch;
-  }
-  if (lifts) NoteLift(*last);
-  press.touch = finger ? *finger : Touch{-1, TouchPhase::Ended, press.touch.position, {}};
-  if (finger != last) press.touch.phase = TouchPhase::Began;
-  const bool drew = press.touch.phase == TouchPhase::Began || Way(press.touch) > kSlip;
+  const bool lifts = last && IsOver(*last), draws = last && Draws(*last);
+  const bool isPalm = last && press.kinds[last->fingerId] == Kind::PalmPerhaps;
+  if (draws && !isPalm) press.kinds[last->fingerId] = Kind::Finger;
+  if (lifts) NoteLift();
   for (const Touch& touch : Input::Touches())
-    if (drew || touch.phase == TouchPhase::Began) press.from[touch.fingerId] = touch.position;
+    if (IsBesideSheet(touch, finger)) {
+      press.kinds.erase(touch.fingerId);
+    } else if (touch.phase == TouchPhase::Began) {
+      press.kinds[touch.fingerId] = Kind::New;
+      if (!draws || isPalm) finger = &touch;
+    } else if (!lifts && !draws && Draws(touch) && press.kinds.contains(touch.fingerId)) {
+      finger = &touch;
+    }
+  press.touch = finger ? *finger : Touch{-1, TouchPhase::Ended, press.touch.position, {}};
+  if (finger == last) return press.touch;
+  if (isPalm) press.kinds.erase(last->fingerId);
+  press.touch.phase = TouchPhase::Began;
+  press.since = Time::Real();
   return press.touch;
 }
 

@@ -3,8 +3,8 @@
 #include "engine/input/grip.h"
 
 // The one finger that draws, swipes or scrolls, where others may lie on the same sheet, row or page: ask it in every
-// frame. Who draws goes on. What rests, such as a palm or the thumb that holds the tablet, gives way to the next one
-// that comes or draws. After a mere tap it may begin again by drawing.
+// frame. Who draws goes on, and who has drawn may do so again after a tap of another. What lay there before and never
+// drew, such as a palm or the thumb that holds the tablet, gives way to whatever comes down.
 // What a finger takes into its hand has a Grip instead.
 namespace lumo::Finger {
 

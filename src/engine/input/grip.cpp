@@ -53,7 +53,7 @@ bool Grip::HoldsThing(int finger) {
 
 bool Grip::HasForgotten(const Touch& touch, double tookAt) {
   constexpr double kForgets = 10;  // seconds: a child may think with a finger on a thing
-  return !touch.hasMoved && Time::Real() > tookAt + kForgets;
+  return !touch.hasMoved && Time::Real() > std::max(tookAt, touch.restsSince) + kForgets;
 }
 
 // Fingers' numbers come back: one that begins is another one.

@@ -22,8 +22,8 @@ struct Finger {
   bool isDown = false;  // as the app has seen it so far
   Vec2 position;
   std::vector<Action> waiting;  // what it did since the last frame
-  Vec2 restsAt;
-  double restsSince = 0;
+  Vec2 landedAt, restsAt;
+  double beganAt = 0, restsSince = 0;
   bool hasMoved = false;
 
   bool WillBeDown() const {
@@ -56,11 +56,13 @@ std::optional<TouchPhase> NextPhase(Finger& finger, bool pressesWait) {
 }
 
 void NoteRest(Finger& finger, bool begins) {
-  constexpr float kSlip = 0.2f;  // inches
-  if (!begins && Distance(finger.position, finger.restsAt) <= kSlip * Screen::DotsPerInch()) return;
+  constexpr float kTremble = 0.06f, kSlip = 0.2f;  // inches
+  auto hasLeft = [&](Vec2 place, float way) { return Distance(finger.position, place) > way * Screen::DotsPerInch(); };
+  if (begins) finger.beganAt = Time::Real(), finger.landedAt = finger.position;
+  finger.hasMoved = !begins && (finger.hasMoved || hasLeft(finger.landedAt, kSlip));
+  if (!begins && !hasLeft(finger.restsAt, kTremble)) return;
   finger.restsAt = finger.position;
   finger.restsSince = Time::Real();
-  finger.hasMoved = !begins;
 }
 
 }  // namespace
@@ -73,7 +75,7 @@ void FixTouches(bool pressesWait) {
     if (!phase) continue;
     Vec2 delta = *phase == TouchPhase::Began ? Vec2{} : finger.position - before;
     NoteRest(finger, *phase == TouchPhase::Began);
-    touches.push_back({finger.id, *phase, finger.position, delta, finger.restsSince, finger.hasMoved});
+    touches.push_back({finger.id, *phase, finger.position, delta, finger.restsSince, finger.hasMoved, finger.beganAt});
   }
   std::erase_if(fingers, [](const Finger& finger) { return !finger.isDown && finger.waiting.empty(); });
 }

@@ -13,8 +13,9 @@ struct Touch {
   TouchPhase phase = TouchPhase::Began;
   Vec2 position;          // pixels from the bottom left
   Vec2 delta;             // since the last frame
-  double restsSince = 0;  // when it began or last went on; small fingers slip a little
-  bool hasMoved = false;
+  double restsSince = 0;  // when it began or last went on; a thumb that holds the tablet trembles
+  bool hasMoved = false;  // small fingers slip a little
+  double beganAt = 0;
 };
 
 // It has rested for a second: a palm, or the thumb that holds the tablet. The next finger may have what it has.
@@ -47,6 +48,8 @@ class Input {
   // New presses reach nobody: what a finger was still busy with has gone, or it taps twice.
   static void IgnorePresses(float seconds = kDoubleTap);
   static constexpr float kDoubleTap = 0.5f;  // seconds from one tap to the next, of which a child means only one
+
+  static constexpr double kLanding = 0.08;  // seconds, in which the fingers of one hand come down
 };
 
 }  // namespace lumo

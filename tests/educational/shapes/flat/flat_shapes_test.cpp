@@ -377,6 +377,21 @@ TEST(FlatShapes, WhoSlidesOverTwoWrongBalloonsToTheRightOneHearsTheShapesCounted
   EXPECT_EQ(std::ranges::count(child.sounds, "fx_tx_lumo_1"), 1);
 }
 
+TEST(FlatShapes, WhoMissesABalloonByALittleMaySlideOntoItAfterAWhile) {
+  lumo::Player child;
+  auto game = Host(child, "Shapes", "CountShapes");
+  ASSERT_TRUE(WaitForRound(child));
+  const Ref<Collider> right = Query::At(Vec2(game->NextMove()->from));
+  Vec2 beside = right->Position();
+  while (right->Contains(beside)) beside.y -= 0.1f;
+  beside.y -= 0.3f;  // it floats
+  child.Press(beside);
+  child.Wait(1.5f);
+  EXPECT_TRUE(game->IsRoundOpen());
+  for (int step = 1; step <= 10; ++step) child.MoveTo(beside + Vec2{0, static_cast<float>(step) * 0.09f});
+  EXPECT_FALSE(game->IsRoundOpen());
+}
+
 TEST(FlatShapes, EveryRoundOfBalloonsShowsAndSaysTheKindThatItAccepts) {
   for (auto name : {"FindTheShape", "PickSimilarShapes"}) {
     lumo::Player child;
