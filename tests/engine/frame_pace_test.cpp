@@ -54,6 +54,23 @@ TEST(FramePace, EachPictureStandsForAsManyRefreshes) {
   }
 }
 
+// Plays X, where a frame's refresh is asked for by its number, before the work.
+TEST(FramePace, APictureOfAFastMonitorAwaitsItsOwnRefresh) {
+  for (const Monitor& monitor : {Monitor{60, 60}, {119.88, 120}, {144, 144}, {240, 240, 0.002}}) {
+    SCOPED_TRACE(monitor.rate);
+    const int refreshes = RefreshesOfAFrame(1.0 / monitor.told);
+    FramePace pace(0);
+    double now = 0;
+    for (int last = 0, seen = 0, frame = 0; frame < 600; ++frame) {
+      last = std::max(last + refreshes, static_cast<int>(now * monitor.rate));
+      now = std::max(now, last / monitor.rate);
+      now += pace.AfterRefresh(now, monitor.told).wait + monitor.work;
+      const int before = std::exchange(seen, monitor.Refreshes(now));
+      if (frame > 0) EXPECT_EQ(seen - before, refreshes) << frame;
+    }
+  }
+}
+
 TEST(FramePace, AFrameThatTakesLongerThanARefreshWaitsForNone) {
   constexpr double kRefresh = 1.0 / 60, kWork = 1.2 / 60;
   FramePace pace(0);
@@ -82,7 +99,8 @@ TEST(FramePace, MadeUpRefreshesCostNoPictures) {
                                                   {240, 60, 58, true},
                                                   {59.94, 60, 59, true},
                                                   {50, 50, 49, true},
-                                                  {30, 30, 29, true}}) {
+                                                  {29.97, 30, 29, true},
+                                                  {23.976, 24, 23, true}}) {
     SCOPED_TRACE(rate);
     constexpr double kMinute = 60, kWork = 0.01, kLongestWait = 0.05;
     RandomGenerator random(1);

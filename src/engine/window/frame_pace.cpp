@@ -6,8 +6,7 @@
 
 namespace lumo {
 
-// Every second or fourth of a fast monitor's, but no fewer than 60 a second; 119.88 Hz has two of 59.94.
-static int RefreshesOfAFrame(double refresh) {
+int RefreshesOfAFrame(double refresh) {
   constexpr double kLongest = 1 / 59.0;
   int count = 1;
   while (2 * count * refresh <= kLongest) count *= 2;
@@ -47,10 +46,11 @@ NextFrameTimes FramePace::WithoutRefresh(double now) {
 }
 
 void RefreshTrust::Waited(double from, double until, int refreshesASecond) {
-  constexpr int kFewest = 58;
+  constexpr int kUsual = 60;
   constexpr double kPatience = 0.05, kPause = 10;
+  constexpr double kRounded = 1.03;  // 29.97 are told as 30
   lost_ = std::max(0.0, lost_ + until - std::max(from, due_));
-  due_ = until + 1.0 / std::min(refreshesASecond, kFewest);
+  due_ = until + kRounded / std::min(refreshesASecond, kUsual);
   if (lost_ < kPatience) return;
   lost_ = 0;
   resumes_ = until + kPause;

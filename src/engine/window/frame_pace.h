@@ -7,6 +7,10 @@ struct NextFrameTimes {
   double wait = 0, length = 0;
 };
 
+// A frame has every second or fourth refresh of a fast monitor, but there are no fewer than 60 a second; 119.88 Hz has
+// two of 59.94. Asked with the seconds of one.
+int RefreshesOfAFrame(double refresh);
+
 // In step with a monitor, a frame stands for its refreshes: a thread wakes now early, now late, and that would show in
 // all that glides. Without one there are 60 frames a second.
 class FramePace {

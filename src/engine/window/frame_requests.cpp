@@ -87,6 +87,7 @@ class XRequests : public FrameRequests {
     const bool hasCome = FrameRequests::Await(refreshesASecond);
     trust_.Waited(from, Now(), refreshesASecond);
     if (hasCome) {
+      ofAFrame_ = RefreshesOfAFrame(1.0 / refreshesASecond);
       Renew();  // before the frame's work: asked amid a refresh, some drivers count it as over
     } else {
       Forget(), last_ = 0;  // it may have begun to count anew
@@ -97,7 +98,7 @@ class XRequests : public FrameRequests {
  private:
   static double Now() { return std::chrono::duration<double>(Clock::now().time_since_epoch()).count(); }
   void Ask() override {
-    xcb_present_notify_msc(desktop_, window_, ++asked_, last_ + 1, 0, 0);  // at once, if it is over
+    xcb_present_notify_msc(desktop_, window_, ++asked_, last_ + ofAFrame_, 0, 0);  // at once, if it is over
     xcb_flush(desktop_);
   }
   // It also hears when drivers have shown a picture.
@@ -116,6 +117,7 @@ class XRequests : public FrameRequests {
   xcb_window_t window_;
   uint32_t asked_ = 0;
   uint64_t last_ = 0;
+  int ofAFrame_ = 1;  // refreshes: those between pass unseen
   RefreshTrust trust_;
 };
 
