@@ -83,6 +83,20 @@ TEST_F(GameRules, AQuickFlickPutsAToyIntoItsBox) {
   }
 }
 
+TEST_F(GameRules, WhoCarriesAToyAboutIsShownWhereThatOneBelongs) {
+  auto game = Open<MiniGame_BoxColors>("BoxColors");
+  auto isReady = [](auto& toy) { return toy->state == ItemDrag::kReady; };
+  for (auto& toy : game->arrayItemProducts) {
+    ASSERT_TRUE(player.WaitUntil([&] { return std::ranges::all_of(game->arrayItemProducts, isReady); }));
+    const Vec2 away = Vec2(toy->Position()) + Vec2{0, 2};
+    player.Press(Vec2(toy->Position()));
+    player.MoveTo(away);
+    ASSERT_TRUE(player.WaitUntil([&] { return game->SC_ChildHelper->ShownHint().has_value(); }));
+    EXPECT_EQ(Vec2(game->SC_ChildHelper->ShownHint()->from), Vec2(toy->Position())) << toy->objectID;
+    player.Release();
+  }
+}
+
 TEST_F(GameRules, ASockFoundRightAfterAWrongPairStaysInTheBasket) {
   auto game = Open<MiniGame_Socks>("SocksGame");
   game->TriggerGame();

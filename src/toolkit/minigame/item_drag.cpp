@@ -47,7 +47,15 @@ void ItemDrag::Follow(const Touch& finger) {
 
 void ItemDrag::TouchDown() { ManagerSounds::PlayEffect("fx_drag2"); }
 
-void ItemDrag::PlayTryAgain() { SayTryAgain(_TryAgainCount); }
+// That has only rested on it, and lies there still: nobody has tried anything.
+bool ItemDrag::IsUnderAThumb() const {
+  const Touch* finger = Input::Find(_touch.Last().fingerId);
+  return _touch.Last().phase == TouchPhase::Cancelled && finger && !IsOver(*finger);
+}
+
+void ItemDrag::PlayTryAgain() const {
+  if (!IsUnderAThumb()) SayTryAgain(_TryAgainCount);
+}
 
 bool ItemDrag::JudgeDrop(int rejectedState) {
   bool isOnSomething = false;
@@ -65,9 +73,10 @@ bool ItemDrag::JudgeDrop(int rejectedState) {
   SetState(rejectedState);
   int release = MiniGameBase::TouchUpProduct(this);
   if (release == MiniGameBase::kNoGame) return false;
-  bool isRefused = release == MiniGameBase::kDrop && isOnSomething;
+  const bool isTry = !IsUnderAThumb();
+  bool isRefused = isTry && release == MiniGameBase::kDrop && isOnSomething;
   if (isRefused) Speech::NoteMistake();
-  if (isRefused || !_dropRule.isQuiet) ManagerSounds::PlayEffect("fx_wrong7");
+  if (isRefused || (isTry && !_dropRule.isQuiet)) ManagerSounds::PlayEffect("fx_wrong7");
   isRefused ? ShakeAndBack() : ToBack(true);
   return false;
 }

@@ -36,7 +36,7 @@ class ItemDrag : public Component {
   Vec2 DefaultPosition() const { return _defaultPosition; }
   void SetDefaultPosition(Vec2 home) { _defaultPosition = home; }
   void SetDefaultPoint() { _defaultPosition = _homeIsLocal ? transform->LocalPosition() : Position(); }
-  static void PlayTryAgain();  // at every second call
+  void PlayTryAgain() const;  // at every second call
   void PlayTryAgainItem() { PlayTryAgain(); }
 
  protected:
@@ -74,6 +74,7 @@ class ItemDrag : public Component {
  private:
   bool IsInFront(Vec2 point) const;
   void Follow(const Touch& finger);
+  bool IsUnderAThumb() const;
 };
 
 }  // namespace lumo

@@ -59,9 +59,18 @@ Ref<ItemPlaceBase> RoundGame::PlaceOf(const Ref<ItemDrag>& product) const {
   return nullptr;
 }
 
+// A thumb only rests on it, or slips.
+static bool IsCarried(const Ref<ItemDrag>& product) {
+  constexpr float slip = 1;
+  return product->state == ItemDrag::kDragged && Distance(product->takenAt, Vec2(product->Position())) > slip;
+}
+
+// What the child carries about, for it hasn't found its place yet; or else one that lies ready.
 Ref<ItemDrag> RoundGame::ProductToShow() const {
   std::vector<Ref<ItemDrag>> ready = _products;
-  std::erase_if(ready, [this](auto& product) { return product->state != ItemDrag::kReady || !PlaceOf(product); });
+  std::erase_if(ready, [this](auto& product) { return !PlaceOf(product); });
+  if (auto carried = std::ranges::find_if(ready, IsCarried); carried != ready.end()) return *carried;
+  std::erase_if(ready, [](auto& product) { return product->state != ItemDrag::kReady; });
   if (ready.empty()) return nullptr;
   if (_hintOrder == HintOrder::FirstProduct) return ready.front();
   if (_hintOrder == HintOrder::LastProduct) return ready.back();

@@ -33,6 +33,7 @@ TEST_F(TractorsTest, AThumbThatRestsOnWhatIsWantedSoonLetsItGo) {
   EXPECT_TRUE(child.IdleUntil([&] { return IsHintShown(); }, 13));
   child.Idle(1);
   for (auto& voice : Audio::Playing()) EXPECT_NE(voice->Clip()->name, "fx_sparklesdrag");
+  EXPECT_FALSE(child.Heard("fx_wrong7") || child.Heard("fx_tx_try_again")) << "nobody has tried anything";
   DragTo(wanted, tractor);
   child.Idle(1);
   EXPECT_EQ(wanted->state, ItemDrag::kTaken);
