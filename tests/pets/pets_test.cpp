@@ -206,6 +206,30 @@ TEST(Pets, WhatAThumbRestsOnAnotherFingerMayTake) {
   child.Drag(food, Yard()->GetCurrentPet());
   child.Idle(0.3f);
   EXPECT_FALSE(IsInYard()) << "it has what it was given";
+  child.Release(5);
+  EXPECT_TRUE(child.IdleUntil(IsInYard));
+
+  Press(child, "ToBath");
+  ASSERT_TRUE(child.IdleUntil([] { return FindFirst<MiniGame_Pets_Tub>() && !PetsSceneLoader::IsSwitching(); }));
+  child.Idle(1);
+  const Ref<SceneObject> soap = FindObject("Soap");
+  child.Press(Vec2(soap->transform->Position()), 5);
+  child.Idle(3);
+  child.Drag(soap, FindFirst<ItemPet_Tub>()->TR_SoapPos);
+  EXPECT_TRUE(child.IdleUntil([&] { return child.Heard("fx_bubbling"); }, 2)) << "at the first try";
+}
+
+TEST(Pets, AnotherFingerThatOnlyTapsOnAHeldThingTakesItFromNobody) {
+  Child child;
+  Visit(child, "PetCat");
+  const Ref<ScrollableItem> food = FindAll<ScrollableItem>()[0];
+  child.Press(Vec2(food->Position()));
+  child.Idle(3);
+  child.Tap(food, 1);
+  child.MoveTo(Vec2(Yard()->GetCurrentPet()->Position()));
+  child.Release();
+  child.Idle(0.3f);
+  EXPECT_FALSE(IsInYard()) << "it has what it was given";
 }
 
 TEST(Pets, AThumbThatRestsOnTheBoardKeepsNothingBusy) {

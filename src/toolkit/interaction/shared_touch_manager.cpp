@@ -97,20 +97,31 @@ void ManagerInteractions::Follow(const Touch& touch, Vec2 point) {
   if (IsOver(touch)) return LetGo(touch.fingerId);
   Ref<InteractableBase> held = _touchReferences[static_cast<size_t>(touch.fingerId)];
   if (!held || !held->isInteracted) return;
-  if (!held->grip.IsBy(touch.fingerId)) return LetGo(touch.fingerId);
+  if (!held->grip.IsHeld()) return LetGo(touch.fingerId);
+  if (!held->grip.IsBy(touch.fingerId)) {
+    if (touch.hasMoved && IsOnlyRestedOn(*held)) HandOver(*held, touch.fingerId, point);
+    return;
+  }
   if (touch.phase == TouchPhase::Moved) return held->OnInteractMove(point);
   held->OnInteractStatic(point);
   bool slidAway = held && held->col && !held->col->Contains(point);
   if (slidAway) LetGo(touch.fingerId);
 }
 
+// By a thumb. A button answers the next finger then, and what can be dragged goes with the next one that drags it.
+bool ManagerInteractions::IsOnlyRestedOn(const InteractableBase& thing) {
+  const Touch* holder = Input::Find(thing.grip.Last().fingerId);
+  return holder && !IsBusy(*holder);
+}
+
 void ManagerInteractions::Begin(int finger, Vec2 point) {
-  Ref<InteractableBase> found = isElementSelected ? nullptr : FindObjectForTouch(point);
-  const Touch* holder = found && found->isInteracted ? Input::Find(found->grip.Last().fingerId) : nullptr;
-  if (holder && !IsBusy(*holder)) LetGo(holder->fingerId);  // a thumb that only rests there
-  if (found && found->isInteracted) found = nullptr;        // another finger has it
+  const Ref<InteractableBase> found = isElementSelected ? nullptr : FindObjectForTouch(point);
   _touchReferences[static_cast<size_t>(finger)] = found;
   if (!found) return;
+  if (found->isInteracted) {
+    if (found.As<DraggableBase>() || !IsOnlyRestedOn(*found)) return;
+    LetGo(found->grip.Last().fingerId);
+  }
   _isTouchReferencesDirty = true;
   found->grip.Take(finger);
   if (!allowMultiTouch && found->GetInteractCondition()) {
@@ -118,6 +129,12 @@ void ManagerInteractions::Begin(int finger, Vec2 point) {
     selectedFingerID = finger;
   }
   found->OnInteractBegin(point);
+}
+
+// Let go, it would be on its way home, and couldn't be taken.
+void ManagerInteractions::HandOver(InteractableBase& held, int finger, Vec2 point) {
+  held.grip.Take(finger);
+  held.InteractableBase::OnInteractBegin(point);
 }
 
 void ManagerInteractions::LetGo(int finger) {

@@ -68,6 +68,8 @@ class ManagerInteractions : public Component {
  private:
   void Follow(const Touch& touch, Vec2 point);
   void Begin(int finger, Vec2 point);
+  static bool IsOnlyRestedOn(const InteractableBase& thing);
+  static void HandOver(InteractableBase& held, int finger, Vec2 point);
   void LetGo(int finger);
   void EndForgotten();
 

@@ -92,6 +92,14 @@ TEST_F(AnimalCare, AThumbThatRestsOnAFoodSoonLetsItGo) {
   EXPECT_FALSE(feeding->Wanted());
 }
 
+TEST_F(AnimalCare, AFoodOnWhichAThumbRestsIsGivenAtTheFirstTry) {
+  Ref<CarePuzzle> feeding = Begin("monkey", "feeding");
+  child.Press(feeding->Wanted()->Position(), 5);
+  child.Idle(3);
+  child.Drag(feeding->Wanted(), feeding->currentObject->center);
+  EXPECT_FALSE(feeding->Wanted());
+}
+
 TEST_F(AnimalCare, EveryAnimalGetsCleanAlsoAfterABathThatWasLeftUnderTheShower) {
   std::vector mud = FindFirst<ManagerDirt>()->ID_arrayDirt;
   Begin("dog", "bathing");
