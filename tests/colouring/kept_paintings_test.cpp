@@ -234,7 +234,10 @@ TEST_F(KeptPaintings, ARegionMayTakeNoTouchAndAnotherBeMissingInTheFinishedPictu
   OpenPage(*child, 0);
   child->Tap(kSky);
   EXPECT_GT(Differences(Look(*child), blank), 320 * 200 / 5);
-  LeavePicture(*child);
+  child->Idle(2);
+  child->Wait(0.5f);
+  Kill();  // the draft is taken while the child still paints
+  Start();
   ASSERT_THAT(Saved(), SizeIs(1));
   EXPECT_LT(Painted(Saved()[0]), 15) << "there are only lines";
 }
@@ -287,6 +290,35 @@ TEST_F(KeptPaintings, AStickerThatWasTakenOffAgainIsNoPicture) {
   Tap(*child, "UndoButton");
   LeavePicture(*child);
   EXPECT_THAT(Saved(), SizeIs(1)) << "it is back";
+}
+
+// One finger on the way out, another beside it on the sheet.
+TEST_F(KeptPaintings, AFlatHandOnTheWayOutPaintsNothing) {
+  auto leave = [this] {
+    const Vec2 way = WaysOut().at(0)->GetInChildren<ButtonScale>()->transform->Position();
+    for (int finger : {0, 1}) child->Press(way + Vec2{1.6f * static_cast<float>(finger), 0}, finger);
+    child->Step(3);
+    for (int finger : {1, 0}) child->Release(finger);
+    child->Wait(0.5f);
+    child->Idle(1);
+  };
+  Start();
+  Open("ColouringFarm");
+  OpenPage(*child, 0);
+  leave();
+  EXPECT_THAT(Saved(), IsEmpty());
+
+  OpenPage(*child, 0);
+  Tap(*child, "Bucket");
+  child->Tap(CircleInView(0));
+  child->Tap(kSky);
+  child->Idle(1);
+  child->Tap(CircleInView(2));
+  child->Idle(1);
+  leave();
+  ASSERT_THAT(Saved(), SizeIs(1));
+  const Pixels picture = Picture(Saved()[0]);
+  EXPECT_LT(picture.ColorAt(picture.width * 7 / 10, picture.height / 10).g, 0.3f) << "the sky stays red";
 }
 
 }  // namespace

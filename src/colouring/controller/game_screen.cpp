@@ -107,6 +107,9 @@ void ColoringController::Trigger_ButtonClick_Hide() {
   ModuleGameAnalytics::GameExit();
   if (ExitButton) ExitButton->RemoveListener({this, &ColoringController::Trigger_ButtonClick_Hide});
   ManagerSounds::PlayEffect(cancelClickSound);
+  // The smallest leave with the flat hand, and it must not paint as they go.
+  for (const Touch& touch : Input::Touches())
+    if (touch.phase == TouchPhase::Ended && Input::IsOverUi(touch.fingerId)) SC_CommandInvoker->UndoHand(touch);
   SC_ActiveColorSystem->Hide();
   SC_GameUIContoller->HideGameUI();
   if (IsWorthSaving()) return SaveAndLeave();

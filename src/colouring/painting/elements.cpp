@@ -10,7 +10,7 @@ REGISTER_TYPE(ItemMultiLayer)
 REGISTER_TYPE(ItemArtboard)
 REGISTER_TYPE(ArtboarGenerator)
 
-constexpr int kGalleryOnlyLayer = 9;
+constexpr int kGalleryOnlyLayer = 9, kCopyOnlyLayer = 11;
 constexpr Rect kEverywhere{-100, -100, 200, 200};
 
 void ItemColoringBase::CreateTextures(int width, int height) {
@@ -153,6 +153,8 @@ void ItemMultiLayer::Init(const LayeredPicture& picture, const Rect& sheet) {
     part->object->layer = kGalleryOnlyLayer;
     bounds = bounds.Union(part->WorldBounds());
   }
+  for (const Layer& layer : arrayLayers)
+    if (layer.isHidden) layer.renderer->object->layer = kCopyOnlyLayer;
   CreateCopy(bounds.Intersection(sheet));
   FindPlaces(sheet);
   _hero = object->Add<Hero>();

@@ -1,18 +1,25 @@
 #include "colouring/painting/history.h"
 
+#include "engine/input/finger.h"
+
 namespace lumo::Colouring {
 
 REGISTER_TYPE(CommandInvoker)
 
 void CommandInvoker::AddCommand(const Ref<ICommand>& command) {
-  _arrayCommandBuffer.push_back(command);
+  _arrayCommandBuffer.push_back({command, Finger::Now().beganAt});
   if (_arrayCommandBuffer.size() > kUndoDepth) _arrayCommandBuffer.pop_front();
 }
 
 void CommandInvoker::Undo() {
   if (_arrayCommandBuffer.empty()) return;
-  _arrayCommandBuffer.back()->Undo();
+  _arrayCommandBuffer.back().command->Undo();
   _arrayCommandBuffer.pop_back();
+}
+
+void CommandInvoker::UndoHand(const Touch& finger) {
+  auto isOfHand = [&](const Entry& entry) { return std::abs(entry.pressedAt - finger.beganAt) < Input::kLanding; };
+  while (!_arrayCommandBuffer.empty() && isOfHand(_arrayCommandBuffer.back())) Undo();
 }
 
 void CommonBrushHistory::Register(const Target& target) {

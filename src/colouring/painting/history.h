@@ -18,10 +18,15 @@ class CommandInvoker : public Component {
   FIELDS(Component)
   void AddCommand(const Ref<ICommand>& command);
   void Undo();
+  void UndoHand(const Touch& finger);  // what others did that came down with it, as those of a flat hand do
   void Clear() { _arrayCommandBuffer.clear(); }
 
  private:
-  std::deque<Ref<ICommand>> _arrayCommandBuffer;
+  struct Entry {
+    Ref<ICommand> command;
+    double pressedAt;  // as the finger came down that did it
+  };
+  std::deque<Entry> _arrayCommandBuffer;
 };
 
 // The last strokes of a picture. Undo draws all but the newest again; older ones are baked into the base textures.
