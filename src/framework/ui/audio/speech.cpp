@@ -209,6 +209,7 @@ void Speech::CutQuestion() {
 void Speech::NoteMistake() {
   Speech& speech = *Instance();
   speech._lastMistake = speech._now;
+  speech._isLastWrong = true;
   for (Line& line : speech._lines)
     if (line.kind == "praise" && !line.hasBegun) speech.Drop(line, "a mistake");
 }
@@ -221,7 +222,7 @@ void Speech::ForgetMistakes() {
 
 void Speech::DropMistakes() {
   // Two fingers may be wrong and right at once: what is said after the praise is about what is right.
-  const double wrongNames = IsLastAnswerWrong() ? _lastMistake : -1;
+  const double wrongNames = std::exchange(_isLastWrong, false) ? _lastMistake : -1;
   _lastRight = _now;
   for (Line& line : _lines) {
     const bool isHeardOut = line.hasBegun && (line.kind == "name" || RestOf(*line.sound) < kHeardOut);

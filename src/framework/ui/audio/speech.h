@@ -33,7 +33,7 @@ class Speech : public Component {
   static bool IsQuestionCut();  // by a name that answered a touch, and the child hasn't been right since it was asked
   // Names asked for in this frame are about it.
   static void NoteMistake();
-  static bool IsLastAnswerWrong() { return Instance()->_lastMistake > _instance->_lastRight; }
+  static bool IsLastAnswerWrong() { return Instance()->_isLastWrong; }
   static void ForgetMistakes();  // the child is right: nor is a question that still waits asked any more
   static void DropNames();       // that wait, when something else is held
   static void CutQuestion();     // that is asked, or waits to be
@@ -92,7 +92,7 @@ class Speech : public Component {
   std::string _question;
   std::string _answer;       // the name that the last touch was answered with
   bool _hasPraised = false;  // with the last line
-  bool _isQuestionCut = false;
+  bool _isQuestionCut = false, _isLastWrong = false;
   double _now = 0, _questionTime = 0, _questionHeard = -1, _lastTouch = -10, _lastBusy = 0, _lastEnd = 0,
          _lastReminder = 0, _lastMistake = -1, _lastRight = -1;
   int _reminders = 0;  // since the child was busy
