@@ -49,7 +49,7 @@ class Input {
   static void IgnorePresses(float seconds = kDoubleTap);
   static constexpr float kDoubleTap = 0.5f;  // seconds from one tap to the next, of which a child means only one
 
-  static constexpr double kLanding = 0.08;  // seconds, in which the fingers of one hand come down
+  static constexpr float kLanding = 0.08f;  // seconds, in which the fingers of one hand come down
 };
 
 }  // namespace lumo

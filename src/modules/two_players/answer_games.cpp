@@ -16,14 +16,18 @@ REGISTER_TYPE(KW_VS_VoiceGame)
 
 void AnswerGame::OnWake() {
   for (size_t slot = 0; slot < arrayP1Answers.size(); ++slot) {
-    arrayP1Answers[slot]->onClick = {this, [this, slot] { _presses.push_back({true, slot}); }};
-    arrayP2Answers.at(slot)->onClick = {this, [this, slot] { _presses.push_back({false, slot}); }};
+    arrayP1Answers[slot]->onClick = {this, [this, slot] { _presses.push_back({true, slot, Time::Now()}); }};
+    arrayP2Answers.at(slot)->onClick = {this, [this, slot] { _presses.push_back({false, slot, Time::Now()}); }};
   }
   KW_VS_GameBase::OnWake();
 }
 
+// A hand may come down on its neighbour, too: that is no mistake, whichever finger lands first.
 void AnswerGame::OnUpdate() {
-  const std::vector<Press> presses = std::exchange(_presses, {});
+  auto isDue = [&](auto& press) { return press.slot == _correctSlot || Time::Now() > press.at + Input::kLanding; };
+  const auto waiting = std::ranges::stable_partition(_presses, isDue).begin();
+  const std::vector<Press> presses(_presses.begin(), waiting);
+  _presses.erase(_presses.begin(), waiting);
   if (_canAnswer && !_gamePaused) CheckAnswers(presses);
 }
 
@@ -31,7 +35,7 @@ void AnswerGame::CheckAnswers(const std::vector<Press>& presses) {
   constexpr int lastCalmScore = 5;
   constexpr double doubleTap = 0.7;  // its second isn't an answer to the next question
   bool oneIsRight = false, twoIsRight = false;
-  for (auto [isPlayerOne, slot] : presses) {
+  for (auto [isPlayerOne, slot, at] : presses) {
     bool& isRight = isPlayerOne ? oneIsRight : twoIsRight;
     if (isRight || (slot == _lastSlot && Time::Now() < _lastAnswer + doubleTap)) continue;
     auto& answer = (isPlayerOne ? arrayP1Answers : arrayP2Answers)[slot];

@@ -50,11 +50,12 @@ class AnswerGame : public KW_VS_GameBase {
   struct Press {
     bool isPlayerOne;
     size_t slot;
+    double at;  // seconds
   };
   void CheckAnswers(const std::vector<Press>& presses);
   Routine EnableAnswers();
 
-  std::vector<Press> _presses;  // of this frame
+  std::vector<Press> _presses;  // not judged yet
   bool _canAnswer = true;
   size_t _lastSlot = 0;  // that was right
   double _lastAnswer = -1;

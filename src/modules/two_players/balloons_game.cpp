@@ -43,16 +43,13 @@ void KW_VS_BalloonsGame::SpawnBalloon(bool isPlayerOne) {
   side.balloon->SetData({this, [&side] { side.hasScored = true; }});
 }
 
-// A hand may come down on a balloon and beside it at once: that is no miss, whichever finger is told of first.
 void KW_VS_BalloonsGame::OnUpdate() {
   if (_gamePaused || _gameFinished) return;
-  std::vector<Vec2> beside;
   for (const Touch& touch : Input::Touches()) {
     if (touch.phase != TouchPhase::Began) continue;
     const Vec2 point = Camera::Main()->ScreenToWorld(touch.position);
-    if (!BurstAt(point)) beside.push_back(point);
+    if (!BurstAt(point)) MissAt(point);
   }
-  for (Vec2 point : beside) MissAt(point);
 }
 
 bool KW_VS_BalloonsGame::BurstAt(Vec2 point) {
@@ -65,15 +62,20 @@ bool KW_VS_BalloonsGame::BurstAt(Vec2 point) {
   return false;
 }
 
+// A hand may come down on it and beside it, whichever finger lands first, or beside it with several.
 void KW_VS_BalloonsGame::MissAt(Vec2 point) {
   if (std::abs(point.y) <= kMiddleBand) return;
   const bool isPlayerOne = point.y < 0;
   Log::Info(isPlayerOne ? "Player one missed" : "Player two missed");
-  auto& balloon = BalloonOf(isPlayerOne);
-  if (!balloon || !balloon->IsWhole()) return;  // a second finger on the one just burst is no miss
-  if (Time::Now() < (isPlayerOne ? _one : _two).since + 0.5) return;  // nor is a second tap
-  balloon->PlayWrongAnimation();
-  TakePoint(isPlayerOne);
+  Side& side = isPlayerOne ? _one : _two;
+  if (!side.balloon || !side.balloon->IsWhole()) return;  // a second finger on the one just burst is no miss
+  if (Time::Now() < side.since + 0.5) return;             // nor is a second tap
+  side.since = Time::Now();
+  side.balloon->CallLater(Input::kLanding, [this, balloon = side.balloon, isPlayerOne] {
+    if (!balloon->IsWhole()) return;
+    balloon->PlayWrongAnimation();
+    TakePoint(isPlayerOne);
+  });
 }
 
 void KW_VS_BalloonsGame::OnLateUpdate() {

@@ -46,7 +46,7 @@ class KW_VS_BalloonsGame : public KW_VS_GameBase {
     Ref<KW_VS_BalloonsGameBalloon> balloon;
     Ref<Transform> lastLocation;
     bool hasScored = false;  // in this frame
-    double since = 0;        // the balloon is there
+    double since = 0;        // the balloon is there, or was missed
   };
   void GenerateQuestion() override;
   void ClearScene() override;

@@ -221,15 +221,22 @@ TEST(TwoPlayersBalloons, AHandThatHitsTheBalloonWithOneOfTwoFingersDoesNotMiss) 
   for (int points = 1; points <= 4; ++points) {
     ASSERT_TRUE(child.IdleUntil([&] { return Target(child, true).has_value(); }, 9));
     child.Idle(0.6f);
+    const Vec2 balloon = *Target(child, true), beside = *Target(child, true, false);
     for (int finger : {0, 1}) {
       const bool isOnIt = finger == points % 2;
-      child.UseFinger(finger, TouchPhase::Began, Camera::Main()->WorldToScreen(Vec3(*Target(child, true, isOnIt))));
+      child.UseFinger(finger, TouchPhase::Began, Camera::Main()->WorldToScreen(Vec3(isOnIt ? balloon : beside)));
+      if (points > 2) child.Step(2);  // one after the other
     }
     child.Step();
     for (int finger : {0, 1}) child.Release(finger);
     child.Idle(0.5f);
     EXPECT_EQ(FindFirst<KW_VS_BalloonsGame>()->Score(true), points);
   }
+  child.Idle(0.5f);
+  const Vec2 beside = Target(child, true, false).value();
+  for (int finger : {0, 1, 2}) child.Press(beside, finger);
+  child.Idle(0.5f);
+  EXPECT_EQ(FindFirst<KW_VS_BalloonsGame>()->Score(true), 3) << "a whole hand beside it costs one";
 }
 
 TEST(TwoPlayersBalloons, OnesThatHaveBurstGoThoughNobodyWins) {
@@ -272,6 +279,17 @@ TEST_P(AnswerGames, ARightTouchBringsBothTheNextQuestionAtOnceAndItsNameIsSaidOn
   child.Idle(3);
   EXPECT_EQ(std::ranges::count_if(child.sounds, [](auto& name) { return name.starts_with("fx_tx_"); }),
             GetParam() == "Voice");
+}
+
+TEST_P(AnswerGames, AHandThatTouchesTheNeighbourOfTheRightCardMakesNoMistake) {
+  Begin();
+  Touch(true, true);
+  AwaitQuestion();
+  const Vec2 right = Target(child, true).value();
+  child.Press(Target(child, true, false).value(), 1);
+  child.Press(right);
+  child.Idle(0.3f);
+  EXPECT_EQ(Scores(), std::pair(2, 0));
 }
 
 INSTANTIATE_TEST_SUITE_P(Versus, AnswerGames, testing::Values("Similar", "Voice", "Counting"),
