@@ -45,7 +45,8 @@ bool IsColourful(Color color) {
 // A picture, a colour or a text; none for what only goes along.
 Marks MarksOf(const Ref<Renderer>& part) {
   constexpr float kFaint = 0.1f;
-  if (part->color.a < kFaint || part.As<ParticleSystem>()) return {};
+  const bool isSeen = part->color.a >= kFaint && part->transform->WorldScale().y != 0;
+  if (!isSeen || part.As<ParticleSystem>()) return {};
   if (auto label = part.As<Label>()) return label->text.empty() ? Marks() : Marks{"\"" + label->text + "\""};
   Marks marks;
   if (auto picture = part.As<SpriteRenderer>()) {
@@ -278,6 +279,7 @@ std::string SeenAndWanted::Release(Vec2 finger) {
   if (!held) return "";
   const Parts parts;
   choice_ = ChoiceOf(held, parts);
+  given_.emplace_back(Time::Real(), choice_.own);
   if (choice_.own.empty()) return "";
   const Shown shown = ShownBeside(choice_, parts);
   std::string found = FindWrongPicture(choice_, shown) + FindWordWithoutPicture(choice_);
@@ -288,12 +290,15 @@ std::string SeenAndWanted::Release(Vec2 finger) {
   return found;
 }
 
-// Once may be by chance: what was given before is named a little later.
+// Once may be by chance. What is still on its way while a quick child gives the next one is named as it lands.
 std::string SeenAndWanted::Hear(std::span<const std::string> lines) {
+  constexpr double kOnItsWay = 2;  // seconds
   for (auto& line : lines) {
+    const std::string word = line.substr(line.rfind('_') + 1);
+    auto lands = [&](auto& given) { return Time::Real() < given.first + kOnItsWay && Names(given.second, word); };
     const Ref<AudioClip> clip = Assets::Find<AudioClip>(line);
-    const bool isName = clip && clip->kind == "name";
-    if (isName && choice_.IsNameOfAnother(line.substr(line.rfind('_') + 1)) && ++misnamed_ > 1)
+    const bool isName = clip && clip->kind == "name" && std::ranges::none_of(given_, lands);
+    if (isName && choice_.IsNameOfAnother(word) && ++misnamed_ > 1)
       return "\n    \"" + line + "\" is said of" + InWords(choice_.own);
   }
   return "";

@@ -46,6 +46,7 @@ class SeenAndWanted {
   Vec2 pressed_;
   std::vector<std::pair<Ref<Transform>, Vec2>> under_;  // the finger, and where it was
   Choice choice_;                                       // the last one
+  std::vector<std::pair<double, Marks>> given_;         // by the time
   int misnamed_ = 0;
 };
 
