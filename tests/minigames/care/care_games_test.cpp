@@ -167,6 +167,18 @@ TEST_F(CareGames, ABearTakesItsSoapBeforeTheOthersHaveTheirs) {
   EXPECT_EQ(soap->state, ItemDrag::kTaken);
 }
 
+TEST_F(CareGames, ABearKnocksForItsSoupOnlyWhileSomebodyIsThere) {
+  Open<Minigame_BearFamily>("BearFamily");
+  for (int move = 0; move < 5000 && !child.Heard("fx_bears_knock"); ++move) child.MoveHelpfully();
+  child.Idle(185);
+  child.sounds.clear();
+  child.Idle(5);
+  EXPECT_FALSE(child.Heard("fx_bears_knock"));
+  child.Tap(Vec2{0, 7});
+  child.Idle(2);
+  EXPECT_TRUE(child.Heard("fx_bears_knock"));
+}
+
 TEST_F(CareGames, TheBearsAreAllInBedAtTheWinAlsoAfterAGameThatWasLeftAtBedtime) {
   auto inBed = [](auto& bear) { return bear->body->ClipName() == "sleep"; };
   auto game = Open<Minigame_BearFamily>("BearFamily");

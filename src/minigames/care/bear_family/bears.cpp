@@ -1,5 +1,6 @@
 #include "minigames/care/bear_family/bears.h"
 
+#include "framework/ui/audio/speech.h"
 #include "toolkit/effects/any_of.h"
 
 namespace lumo::Care {
@@ -131,7 +132,7 @@ void ItemBear_BearFamily::DemandFoodAnimation() {
 
 Routine ItemBear_BearFamily::Knock() {
   while (!IsFed) {
-    if (isKnockingOnTable)
+    if (isKnockingOnTable && !Speech::IsNobodyThere())
       ManagerSounds::PlayEffect(Utils::GetRandomElement(_foodBearSounds), 0, 0, false, {}, _volume);
     co_await Seconds(body->LengthOf("hungry"));
   }
