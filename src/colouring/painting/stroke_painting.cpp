@@ -21,9 +21,8 @@ void StrokePaintingSystem::SetGameColoringBrushBase(const Ref<GameColoringBrushB
 
 // The fingers of a flat hand land right after each other. What they paint is taken back at once.
 bool StrokePaintingSystem::IsOfSameTap(const Target& target) {
-  constexpr double kLanding = 0.05;  // seconds
   const double before = std::exchange(_pressedAt, Time::Real());
-  return _pressedAt - before < kLanding && _commonBrushHistory.IsNewestOn(target);
+  return _pressedAt - before < Input::kLanding && _commonBrushHistory.IsNewestOn(target);
 }
 
 bool StrokePaintingSystem::Press(Vec2 place) {
