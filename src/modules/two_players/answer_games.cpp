@@ -24,11 +24,14 @@ void AnswerGame::OnWake() {
 
 // A hand may come down on its neighbour, too: that is no mistake, whichever finger lands first.
 void AnswerGame::OnUpdate() {
-  auto isDue = [&](auto& press) { return press.slot == _correctSlot || Time::Now() > press.at + Input::kLanding; };
-  const auto waiting = std::ranges::stable_partition(_presses, isDue).begin();
+  if (!_canAnswer || _gamePaused) return _presses.clear();
+  auto isRight = [this](auto& press) { return press.slot == _correctSlot; };
+  auto isDue = [&](auto& press) { return isRight(press) || Time::Now() > press.at + Input::kLanding; };
+  auto waiting = std::ranges::stable_partition(_presses, isDue).begin();
+  if (std::ranges::any_of(_presses, isRight)) waiting = _presses.end();  // nobody waits longer
   const std::vector<Press> presses(_presses.begin(), waiting);
   _presses.erase(_presses.begin(), waiting);
-  if (_canAnswer && !_gamePaused) CheckAnswers(presses);
+  CheckAnswers(presses);
 }
 
 void AnswerGame::CheckAnswers(const std::vector<Press>& presses) {

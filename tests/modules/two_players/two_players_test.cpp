@@ -290,6 +290,21 @@ TEST_P(AnswerGames, AHandThatTouchesTheNeighbourOfTheRightCardMakesNoMistake) {
   child.Press(right);
   child.Idle(0.3f);
   EXPECT_EQ(Scores(), std::pair(2, 0));
+  for (int finger : {0, 1}) child.Release(finger);
+
+  AwaitQuestion();
+  TouchTogether({Target(child, true, false).value(), Target(child, false).value()});
+  EXPECT_EQ(Scores(), std::pair(1, 1)) << "the other child's hand is another one";
+}
+
+TEST_P(AnswerGames, WhoTouchesTheNextCardsTooEarlyLosesNoPoint) {
+  Begin();
+  Touch(true, true);
+  child.Wait(0.13f);  // answers count again in a moment
+  std::vector<Vec2> cards;
+  for (auto& answer : AnswersOf(true)) cards.push_back(answer->TR_Card->Position());
+  TouchTogether(cards);
+  EXPECT_EQ(Scores(), std::pair(1, 0));
 }
 
 INSTANTIATE_TEST_SUITE_P(Versus, AnswerGames, testing::Values("Similar", "Voice", "Counting"),
