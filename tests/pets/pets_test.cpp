@@ -232,6 +232,20 @@ TEST(Pets, AnotherFingerThatOnlyTapsOnAHeldThingTakesItFromNobody) {
   EXPECT_FALSE(IsInYard()) << "it has what it was given";
 }
 
+TEST(Pets, WhoChangesFingersKeepsWhatIsHeld) {
+  Child child;
+  Visit(child, "PetCat");
+  const Ref<ScrollableItem> food = FindAll<ScrollableItem>()[0];
+  child.Press(Vec2(food->Position()), 1);
+  child.Idle(3);
+  child.Press(Vec2(food->Position()));
+  child.Release(1);
+  child.MoveTo(Vec2(Yard()->GetCurrentPet()->Position()));
+  child.Release();
+  child.Idle(0.3f);
+  EXPECT_FALSE(IsInYard()) << "it has what it was given";
+}
+
 TEST(Pets, AThumbThatRestsOnTheBoardKeepsNothingBusy) {
   constexpr int thumb = 5;
   Child child;

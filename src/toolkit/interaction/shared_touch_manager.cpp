@@ -94,7 +94,7 @@ void ManagerInteractions::UpdateTouches() {
 
 void ManagerInteractions::Follow(const Touch& touch, Vec2 point) {
   if (touch.phase == TouchPhase::Began) return Begin(touch.fingerId, point);
-  if (IsOver(touch)) return LetGo(touch.fingerId);
+  if (IsOver(touch)) return Lift(touch.fingerId);
   Ref<InteractableBase> held = _touchReferences[static_cast<size_t>(touch.fingerId)];
   if (!held || !held->isInteracted) return;
   if (!held->grip.IsHeld()) return LetGo(touch.fingerId);
@@ -111,7 +111,7 @@ void ManagerInteractions::Follow(const Touch& touch, Vec2 point) {
 // By a thumb. A button answers the next finger then, and what can be dragged goes with the next one that drags it.
 bool ManagerInteractions::IsOnlyRestedOn(const InteractableBase& thing) {
   const Touch* holder = Input::Find(thing.grip.Last().fingerId);
-  return holder && !IsBusy(*holder);
+  return holder && !IsOver(*holder) && !IsBusy(*holder);
 }
 
 void ManagerInteractions::Begin(int finger, Vec2 point) {
@@ -133,8 +133,22 @@ void ManagerInteractions::Begin(int finger, Vec2 point) {
 
 // Let go, it would be on its way home, and couldn't be taken.
 void ManagerInteractions::HandOver(InteractableBase& held, int finger, Vec2 point) {
+  _touchReferences[static_cast<size_t>(held.grip.Last().fingerId)] = nullptr;
   held.grip.Take(finger);
   held.InteractableBase::OnInteractBegin(point);
+}
+
+// Who changes fingers keeps what both lie on.
+void ManagerInteractions::Lift(int finger) {
+  const Ref<InteractableBase> held = _touchReferences[static_cast<size_t>(finger)];
+  if (held && held->isInteracted && held->grip.IsBy(finger))
+    for (const Touch& other : Input::Touches()) {
+      const Vec2 point = Camera::Main()->ScreenToWorld(other.position);
+      const bool liesOnIt = other.fingerId < MAX_TOUCH_DETECT_COUNT && !IsOver(other) && held->col->Contains(point);
+      if (liesOnIt && _touchReferences[static_cast<size_t>(other.fingerId)] == held)
+        return HandOver(*held, other.fingerId, point);
+    }
+  LetGo(finger);
 }
 
 void ManagerInteractions::LetGo(int finger) {

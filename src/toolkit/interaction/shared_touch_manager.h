@@ -69,7 +69,8 @@ class ManagerInteractions : public Component {
   void Follow(const Touch& touch, Vec2 point);
   void Begin(int finger, Vec2 point);
   static bool IsOnlyRestedOn(const InteractableBase& thing);
-  static void HandOver(InteractableBase& held, int finger, Vec2 point);
+  void HandOver(InteractableBase& held, int finger, Vec2 point);
+  void Lift(int finger);
   void LetGo(int finger);
   void EndForgotten();
 
