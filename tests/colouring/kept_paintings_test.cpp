@@ -303,6 +303,10 @@ TEST_F(KeptPaintings, AFlatHandOnTheWayOutPaintsNothing) {
     child->Idle(1);
   };
   Start();
+  Open("ColouringSplash");
+  leave();
+  EXPECT_THAT(Saved(), IsEmpty());
+
   Open("ColouringFarm");
   OpenPage(*child, 0);
   leave();

@@ -57,9 +57,16 @@ void SplashPaintingSystem::OnBalloonPop(const Target& target, Vec2 place, const 
   target.element->Render(splash, target.region, target.element->currentTexture);
 }
 
-// The picture is taken now, with all that was thrown.
+// By other fingers of the hand that taps the way out.
+static bool IsThrownByTheWay(const ItemBalloon& balloon) {
+  return std::ranges::any_of(Input::Touches(), [&](const Touch& touch) {
+    return touch.phase == TouchPhase::Ended && std::abs(touch.beganAt - balloon.thrownAt) < Input::kLanding;
+  });
+}
+
+// The picture is taken now, with all that was meant to be thrown.
 void SplashPaintingSystem::Hide() {
-  for (const auto& balloon : itemBalloonPool) balloon->Land();
+  for (const auto& balloon : itemBalloonPool) IsThrownByTheWay(*balloon) ? balloon->Hide() : balloon->Land();
   PaintingBase::Hide();
 }
 
@@ -71,6 +78,7 @@ void SplashPaintingSystem::Clear() {
 // ---- the balloon
 
 void ItemBalloon::ShowBallon(Vec2 place, const Color& color, Vec3 scale) {
+  thrownAt = Time::Real();
   SetPosition(place);
   SR_Body->color = color;
   Particle_BalloonPop->colors = {color};

@@ -7,6 +7,7 @@ namespace lumo::Colouring {
 // A balloon full of paint.
 class ItemBalloon : public Component {
   FIELDS(Component, SR_Body, Particle_BalloonPop)
+  double thrownAt = 0;  // seconds
   void ShowBallon(Vec2 place, const Color& color, Vec3 scale);
   void DoSplash(Callback<> onBurst);
   void Land() { Tween::KillTarget(SR_Body->transform, true); }
