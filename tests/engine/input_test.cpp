@@ -163,6 +163,7 @@ TEST(Touches, OneFingerDrawsAndATapBesideItEndsNothing) {
       {"two fingers swipe, and one lifts first", "D0 D1 M01 U1 M0", "01"},
       {"a palm slides a little between taps", "D0 - D1 U1 S0 - D1 U1 S0", "011"},
       {"a palm slides far with its hand from tap to tap", "D0 - D1 U1 M0 D1 U1 M0 D1 U1", "0111"},
+      {"a palm that slid a little as it came does so", "D0 S0 S0 - D1 U1 M0 D1 U1 M0 D1 U1", "0111"},
       {"a palm that came with the finger does so", "D0 D1 U1 M0 D1 U1 M0 D1 U1", "01011"},
       {"a palm that came with the finger slides from stroke to stroke", "D0 D1 M1 U1 M0 D1 M1 U1 M0 D1 M1", "01011"},
       {"a palm slides after its hand to the next stroke", "D0 - D1 M1 U1 M0 D1 M1", "011"},

@@ -5,6 +5,7 @@
 #include "engine/core/per_run.h"
 #include "engine/draw/camera.h"
 #include "engine/time/time.h"
+#include "engine/window/screen.h"
 
 namespace lumo::Finger {
 
@@ -12,6 +13,7 @@ enum class Kind { New, Finger, PalmPerhaps };  // a Finger has drawn
 
 struct Press {
   Touch touch{-1, TouchPhase::Ended, {}, {}};
+  Vec2 from;
   double since = 0;
   std::map<int, Kind> kinds;  // of all that may draw
   int64_t frame = -1;
@@ -23,6 +25,10 @@ static bool GoesOn(const Touch& touch) {
   return !IsOver(touch) && Time::Real() < touch.restsSince + kThinks;
 }
 static bool Draws(const Touch& touch) { return touch.hasMoved && GoesOn(touch); }
+static bool HasDrawn(const Touch& touch) {
+  constexpr float kSettles = 0.5f;  // inches that a palm slides as its hand comes down
+  return Draws(touch) && Distance(touch.position, press.from) > kSettles * Screen::DotsPerInch();
+}
 
 // What lay beside it and never drew is a palm or a thumb, and slides on with its hand. If it had just come, it may be a
 // finger, too.
@@ -48,7 +54,7 @@ const Touch& Now() {
   const Touch *last = Input::Find(press.touch.fingerId), *finger = last;
   const bool lifts = last && IsOver(*last), draws = last && Draws(*last);
   const bool isPalm = last && press.kinds[last->fingerId] == Kind::PalmPerhaps;
-  if (draws && !isPalm) press.kinds[last->fingerId] = Kind::Finger;
+  if (last && !isPalm && HasDrawn(*last)) press.kinds[last->fingerId] = Kind::Finger;
   if (lifts) NoteLift();
   for (const Touch& touch : Input::Touches())
     if (IsBesideSheet(touch, finger)) {
@@ -64,6 +70,7 @@ const Touch& Now() {
   if (isPalm) press.kinds.erase(last->fingerId);
   press.touch.phase = TouchPhase::Began;
   press.since = Time::Real();
+  press.from = press.touch.position;
   return press.touch;
 }
 
