@@ -405,13 +405,14 @@ TEST_F(PointerTest, ManyFingersAtOnce) {
 
 TEST_F(PointerTest, AFlatHandClicksOnceAndBothHandsInTurnTwice) {
   Picture("button", {0, 0})->object->Add<PressEar>();
-  for (const auto& [between, clicks] : {std::pair(0.0f, 1), {0.1f, 2}}) {
+  for (const auto& [between, slips, clicks] : {std::tuple(0.0f, 0.0f, 1), {0.0f, 1.8f, 1}, {0.1f, 0.0f, 2}}) {
     for (int finger : {0, 1}) {
-      player.Press({0.2f, 0}, finger);
+      player.Press({-0.9f, 0}, finger);
       player.Wait(between);
     }
+    for (int finger : {0, 1}) player.MoveTo({slips - 0.9f, 0}, finger);
     for (int finger : {0, 1}) player.Release(finger);
-    EXPECT_EQ(std::ranges::count(Heard(), "button click"), clicks);
+    EXPECT_EQ(std::ranges::count(Heard(), "button click"), clicks) << "slips by " << slips;
   }
 }
 

@@ -162,7 +162,8 @@ void Pointer::Press() {
 
 void Pointer::Drag(float dragThreshold) {
   constexpr float kStroke = 0.3f;  // inches
-  if (Distance(event_.position, event_.pressPosition) > kStroke * Screen::DotsPerInch()) DropClicksOfHand();
+  const bool isStroke = Distance(event_.position, event_.pressPosition) > kStroke * Screen::DotsPerInch();
+  if (isStroke && !click_) DropClicksOfHand();  // who taps with two fingers may slip
   if (!drag_) return;
   if (!event_.dragging) {
     constexpr float kSlip = 0.16f;  // inches: what lies on a list is tapped, and small fingers slip
