@@ -58,7 +58,7 @@ void SplashPaintingSystem::OnBalloonPop(const Target& target, Vec2 place, const 
 }
 
 // By other fingers of the hand that taps the way out.
-static bool IsThrownByTheWay(const ItemBalloon& balloon) {
+static bool IsThrownInLeaving(const ItemBalloon& balloon) {
   return std::ranges::any_of(Input::Touches(), [&](const Touch& touch) {
     return touch.phase == TouchPhase::Ended && std::abs(touch.beganAt - balloon.thrownAt) < Input::kLanding;
   });
@@ -66,7 +66,7 @@ static bool IsThrownByTheWay(const ItemBalloon& balloon) {
 
 // The picture is taken now, with all that was meant to be thrown.
 void SplashPaintingSystem::Hide() {
-  for (const auto& balloon : itemBalloonPool) IsThrownByTheWay(*balloon) ? balloon->Hide() : balloon->Land();
+  for (const auto& balloon : itemBalloonPool) IsThrownInLeaving(*balloon) ? balloon->Hide() : balloon->Land();
   PaintingBase::Hide();
 }
 

@@ -13,8 +13,8 @@ enum class Kind { New, Finger, PalmPerhaps };  // a Finger has drawn
 
 struct Press {
   Touch touch{-1, TouchPhase::Ended, {}, {}};
-  Vec2 from;
-  double since = 0;
+  Vec2 from;                  // where this one began,
+  double since = 0;           // and when
   std::map<int, Kind> kinds;  // of all that may draw
   int64_t frame = -1;
 };
