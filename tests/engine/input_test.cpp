@@ -121,7 +121,8 @@ TEST(Touches, AChildIsBusyWithWhatItDragsAndNotWithAThumbAtRest) {
 }
 
 // Plays a script: "D0" presses finger 0, "M0" draws an inch with it, "M01" with two at once, "S0" slides a little, "U0"
-// lifts it, "-" waits, and "." for a moment. Tells who began, one after the other.
+// lifts it, "R0" also presses it again within the frame, "-" waits, and "." for a moment. Tells who began, one after
+// the other.
 std::string WhoDraws(const std::string& script) {
   Player player;
   std::map<int, Vec2> places;
@@ -139,7 +140,8 @@ std::string WhoDraws(const std::string& script) {
     const float inches = step[0] == 'M' ? 1 : step[0] == 'S' ? 0.15f : 0;
     for (char finger : who) {
       if (step[0] == 'D') places[finger] = {100, 100 + 50.0f * static_cast<float>(finger - '0')};
-      if (inches == 0) use(finger, step[0] == 'D' ? TouchPhase::Began : TouchPhase::Ended);
+      if (inches == 0 && step[0] != 'D') use(finger, TouchPhase::Ended);
+      if (step[0] == 'D' || step[0] == 'R') use(finger, TouchPhase::Began);
     }
     for (int part = 0; inches > 0 && part < 10; ++part) {
       for (char finger : who) places[finger].x += inches * Screen::DotsPerInch() / 10, use(finger, TouchPhase::Moved);
@@ -164,6 +166,7 @@ TEST(Touches, OneFingerDrawsAndATapBesideItEndsNothing) {
       {"a palm slides a little between taps", "D0 - D1 U1 S0 - D1 U1 S0", "011"},
       {"a palm slides far with its hand from tap to tap", "D0 - D1 U1 M0 D1 U1 M0 D1 U1", "0111"},
       {"a palm that slid a little as it came does so", "D0 S0 S0 - D1 U1 M0 D1 U1 M0 D1 U1", "0111"},
+      {"a palm that slid as it came back at once does so", "D0 M0 R0 S0 S0 - D1 U1 M0 D1", "0011"},
       {"a palm that came with the finger does so", "D0 D1 U1 M0 D1 U1 M0 D1 U1", "01011"},
       {"a palm that came with the finger slides from stroke to stroke", "D0 D1 M1 U1 M0 D1 M1 U1 M0 D1 M1", "01011"},
       {"a palm slides after its hand to the next stroke", "D0 - D1 M1 U1 M0 D1 M1", "011"},

@@ -51,7 +51,9 @@ static bool IsBesideSheet(const Touch& touch, const Touch* finger) {
 
 const Touch& Now() {
   if (std::exchange(press.frame, Time::Frame()) == Time::Frame()) return press.touch;
-  const Touch *last = Input::Find(press.touch.fingerId), *finger = last;
+  const Touch* last = Input::Find(press.touch.fingerId);
+  if (last && last->phase == TouchPhase::Began) last = nullptr;  // fingers' numbers come back
+  const Touch* finger = last;
   const bool lifts = last && IsOver(*last), draws = last && Draws(*last);
   const bool isPalm = last && press.kinds[last->fingerId] == Kind::PalmPerhaps;
   if (last && !isPalm && HasDrawn(*last)) press.kinds[last->fingerId] = Kind::Finger;
