@@ -216,6 +216,37 @@ TEST_F(ColouringTest, APalmThatSlidesFromTapToTapPaintsNothing) {
   EXPECT_TRUE(IsNear(Seen(ground), kRed));
 }
 
+// It slides as it comes down, and then goes along.
+TEST_F(ColouringTest, APalmThatLayThereBeforeTakesNoStrokeAndNoSticker) {
+  constexpr int palm = 3;
+  const Vec2 below{6, -3};
+  auto layPalm = [&] {
+    child.Press(below, palm);
+    for (float way = 0; way <= 1.5f; way += 0.1f) child.MoveTo(below + Vec2{way, 0}, palm);
+    child.Wait(0.3f);
+  };
+  Open("ColouringSheet");
+  TakeRed("Marker");
+  layPalm();
+  child.Press({-4, 2});
+  for (float way = 0; way <= 6; way += 0.1f) {
+    child.MoveTo(Vec2{-4 + way, 2}, 0);
+    child.MoveTo(below + Vec2{1.5f + way / 2, 0}, palm);
+  }
+  EXPECT_TRUE(IsNear(Seen({1, 2}), kRed));
+  for (int finger : {0, palm}) child.Release(finger);
+
+  Tap(child, "Stickers");
+  child.Idle(1);
+  child.Press(below, palm);
+  child.Wait(0.2f);
+  child.Drag(CircleInView(3)->Position(), {-4, 5});
+  child.Release(palm);
+  EXPECT_THAT(FindAll<ItemSticker>(), testing::Contains(testing::Truly([](auto& sticker) {
+                return Distance(Vec2(sticker->Position()), {-4, 5}) < 0.5f;
+              })));
+}
+
 TEST_F(ColouringTest, AThumbThatRestsOnTheSheetIsSilentAndKeepsNoHintAway) {
   Open("ColouringSheet");
   auto hand = FindFirst<ChildHelper>();
@@ -268,6 +299,18 @@ TEST_F(ColouringTest, TheLittleFingerOnTheToolsCostsNoStrokeAndChoosesNone) {
   EXPECT_TRUE(IsNear(Seen(sky - Vec2{0.6f, 0}), kRed)) << "it took the stroke";
   child.Tap(ground);
   EXPECT_TRUE(IsNear(Seen(ground + Vec2{2, 0}), Color::White)) << "the bucket would fill all of it";
+}
+
+TEST_F(ColouringTest, OneChildChoosesAToolWhileAnotherDraws) {
+  OpenCow();
+  TakeRed("Marker");
+  child.Press(FindObject("Bucket")->transform->Position(), 1);
+  child.Press(sky);
+  for (float way = 0; way <= 3; way += 0.2f) child.MoveTo(sky - Vec2{way, 0});
+  child.Release(1);
+  child.Release();
+  child.Tap(ground);
+  EXPECT_TRUE(IsNear(Seen(ground + Vec2{2, 0}), kRed)) << "the bucket fills all of it";
 }
 
 TEST_F(ColouringTest, EachTapOfTheBucketIsTakenBackByItselfAlsoInTheSameColor) {

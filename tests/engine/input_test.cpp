@@ -135,7 +135,7 @@ std::string WhoDraws(const std::string& script) {
   };
   auto use = [&](char finger, TouchPhase phase) { player.UseFinger(finger - '0', phase, places[finger]); };
   std::istringstream steps(script);
-  for (std::string step; steps >> step; pass(step == "-" ? 120 : step == "." ? 40 : 2)) {
+  for (std::string step; steps >> step; pass(step == "-" ? 120 : step == "." ? 20 : 2)) {
     const std::string who = step.substr(1);
     const float inches = step[0] == 'M' ? 1 : step[0] == 'S' ? 0.15f : 0;
     for (char finger : who) {
@@ -169,9 +169,30 @@ TEST(Touches, OneFingerDrawsAndATapBesideItEndsNothing) {
       {"a palm that slid as it came back at once does so", "D0 M0 R0 S0 S0 - D1 U1 M0 D1", "0011"},
       {"a palm that came with the finger does so", "D0 D1 U1 M0 D1 U1 M0 D1 U1", "01011"},
       {"a palm that came with the finger slides from stroke to stroke", "D0 D1 M1 U1 M0 D1 M1 U1 M0 D1 M1", "01011"},
+      {"a palm that slides a little as its hand draws does so", "D0 - D1 M1 S0 U1 M0 D1", "011"},
+      {"a palm that comes right after its finger does so", "D1 D0 M1", "1"},
       {"a palm slides after its hand to the next stroke", "D0 - D1 M1 U1 M0 D1 M1", "011"},
   };
   for (auto& [what, script, began] : cases) EXPECT_EQ(WhoDraws(script), began) << what;
+}
+
+TEST(Touches, AFingerThatCameWhileNobodyAskedBeginsOnlyAsItMoves) {
+  Player player;
+  std::string began;
+  auto ask = [&](int frames) {
+    for (; frames > 0; --frames) {
+      player.Step();
+      if (Finger::Began()) began += std::to_string(Finger::Now().fingerId);
+    }
+  };
+  player.UseFinger(1, TouchPhase::Began, {100, 100});
+  ask(3);
+  player.Release(1);
+  ask(3);
+  player.UseFinger(1, TouchPhase::Began, {400, 300});
+  player.Step(5);
+  ask(10);
+  EXPECT_EQ(began, "1");
 }
 
 // ---- pointer events

@@ -38,6 +38,8 @@ Ref<SceneObject> FindTaker(const Ref<SceneObject>& hit) {
   return nullptr;
 }
 
+constexpr float kSlip = 0.16f;  // inches that small fingers slip as they tap
+
 // One finger and what it has to do with. Who gets the end of a press or drag is settled when it begins, so that moving
 // an object elsewhere in the hierarchy meanwhile changes nothing.
 class Pointer {
@@ -56,6 +58,9 @@ class Pointer {
   void DropClicksOfHand() const;
   bool IsDrumming() const;
   void Drag(float dragThreshold);
+  bool HasGone(float inches) const {
+    return Distance(event_.position, event_.pressPosition) > inches * Screen::DotsPerInch();
+  }
   template <class Handler>
   void Send(const Ref<SceneObject>& taker, void (Handler::*call)(PointerEvent&));
 
@@ -161,13 +166,11 @@ void Pointer::Press() {
 }
 
 void Pointer::Drag(float dragThreshold) {
-  constexpr float kStroke = 0.3f;  // inches
-  const bool isStroke = Distance(event_.position, event_.pressPosition) > kStroke * Screen::DotsPerInch();
-  if (isStroke && !click_) DropClicksOfHand();  // who taps with two fingers may slip
+  constexpr float kStroke = 0.3f;                       // inches
+  if (HasGone(kStroke) && !click_) DropClicksOfHand();  // who taps with two fingers may slip
   if (!drag_) return;
   if (!event_.dragging) {
-    constexpr float kSlip = 0.16f;  // inches: what lies on a list is tapped, and small fingers slip
-    const bool isList = !TakersOn<DragReadyHandler>(*drag_).empty();
+    const bool isList = !TakersOn<DragReadyHandler>(*drag_).empty();  // what lies on it is tapped
     if (isList) dragThreshold = std::max(dragThreshold, kSlip * Screen::DotsPerInch());
     if (Distance(event_.position, event_.pressPosition) < dragThreshold) return;
     if (event_.pressed != drag_) {  // the drag takes the finger away from what was pressed
@@ -182,10 +185,11 @@ void Pointer::Drag(float dragThreshold) {
   Send(drag_, &DragHandler::OnDrag);
 }
 
-// The little finger or the palm of a hand that draws lies on the buttons below.
+// The little finger or the palm of a hand that draws lies on the buttons below, and slides along.
 void Pointer::DropClicksOfHand() const {
   for (auto& [finger, other] : pointers)
-    if (&other != this && other.pressedAt_ < pressedAt_ + Input::kLanding) other.click_ = nullptr;
+    if (&other != this && other.pressedAt_ < pressedAt_ + Input::kLanding && other.HasGone(kSlip))
+      other.click_ = nullptr;
 }
 
 // The smallest tap with the flat hand. Its fingers land together, and click once.

@@ -4,7 +4,8 @@
 
 // The one finger that draws, swipes or scrolls, where others may lie on the same sheet, row or page: ask it in every
 // frame. Who draws goes on, and who has drawn may do so again after a tap of another. What lay there before and never
-// drew, such as a palm or the thumb that holds the tablet, gives way to whatever comes down.
+// drew, such as a palm or the thumb that holds the tablet, gives way to whatever comes down. Of two that move at first,
+// it is the one that goes further: a palm lies below its fingers and goes along, but less far.
 // What a finger takes into its hand has a Grip instead.
 namespace lumo::Finger {
 
