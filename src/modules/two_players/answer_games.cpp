@@ -35,27 +35,32 @@ void AnswerGame::OnUpdate() {
 }
 
 void AnswerGame::CheckAnswers(const std::vector<Press>& presses) {
-  constexpr int lastCalmScore = 5;
   constexpr double doubleTap = 0.7;  // its second isn't an answer to the next question
-  bool oneIsRight = false, twoIsRight = false;
-  for (auto [isPlayerOne, slot, at] : presses) {
-    bool& isRight = isPlayerOne ? oneIsRight : twoIsRight;
-    if (isRight || (slot == _lastSlot && Time::Now() < _lastAnswer + doubleTap)) continue;
-    auto& answer = (isPlayerOne ? arrayP1Answers : arrayP2Answers)[slot];
-    isRight = slot == _correctSlot;
-    if (isRight) {
-      ManagerSounds::PlayEffect(Score(isPlayerOne) <= lastCalmScore ? "fx_correct9" : "fx_correct8");
-      answer->DoRightAnimation();
-    } else {
-      TakePoint(isPlayerOne);
-      answer->DoWrongAnimation();
-    }
-  }
+  std::set<size_t> byOne, byTwo;     // two fingers on one card are one answer
+  for (auto [isPlayerOne, slot, at] : presses)
+    if (slot != _lastSlot || at >= _lastAnswer + doubleTap) (isPlayerOne ? byOne : byTwo).insert(slot);
+  const bool oneIsRight = IsRight(true, byOne), twoIsRight = IsRight(false, byTwo);
   if (!oneIsRight && !twoIsRight) return;
   _lastSlot = _correctSlot;
   _lastAnswer = Time::Now();
   _canAnswer = false;
   if (!AwardPoints(oneIsRight, twoIsRight)) GenerateQuestion();
+}
+
+bool AnswerGame::IsRight(bool isPlayerOne, const std::set<size_t>& slots) {
+  constexpr int lastCalmScore = 5;
+  auto& answers = isPlayerOne ? arrayP1Answers : arrayP2Answers;
+  const bool isRight = slots.contains(_correctSlot), slaps = slots.size() == answers.size();  // and doesn't know it
+  if (isRight) {
+    ManagerSounds::PlayEffect(Score(isPlayerOne) <= lastCalmScore ? "fx_correct9" : "fx_correct8");
+    answers[_correctSlot]->DoRightAnimation();
+  }
+  for (size_t slot : slots) {
+    if (slot == _correctSlot || (isRight && !slaps)) continue;
+    TakePoint(isPlayerOne);
+    answers[slot]->DoWrongAnimation();
+  }
+  return isRight;
 }
 
 void AnswerGame::GenerateQuestion() {

@@ -53,6 +53,7 @@ class AnswerGame : public KW_VS_GameBase {
     double at;  // seconds
   };
   void CheckAnswers(const std::vector<Press>& presses);
+  bool IsRight(bool isPlayerOne, const std::set<size_t>& slots);  // or tells and counts the mistakes
   Routine EnableAnswers();
 
   std::vector<Press> _presses;  // not judged yet

@@ -297,6 +297,28 @@ TEST_P(AnswerGames, AHandThatTouchesTheNeighbourOfTheRightCardMakesNoMistake) {
   EXPECT_EQ(Scores(), std::pair(1, 1)) << "the other child's hand is another one";
 }
 
+TEST_P(AnswerGames, TwoFingersOnOneWrongCardAreOneMistake) {
+  Begin();
+  for (int question = 0; question < 3; ++question) Touch(true, true);
+  AwaitQuestion();
+  const Vec2 wrong = Target(child, true, false).value();
+  TouchTogether({wrong, wrong + Vec2{0.3f, 0}});
+  EXPECT_EQ(Scores().first, 2);
+}
+
+TEST_P(AnswerGames, WhoSlapsAllCardsGainsNothing) {
+  Begin();
+  for (int question = 0; question < 3; ++question) Touch(true, true);
+  AwaitQuestion();
+  const Vec2 right = Target(child, true).value();
+  std::vector<Vec2> cards;
+  for (auto& answer : AnswersOf(true)) cards.push_back(answer->TR_Card->Position());
+  std::ranges::sort(cards, std::ranges::greater(), [&](Vec2 card) { return Distance(card, right); });
+  for (int finger = 0; Vec2 card : cards) child.Press(card, finger++);
+  child.Idle(0.3f);
+  EXPECT_LE(Scores().first, 3);
+}
+
 TEST_P(AnswerGames, WhoTouchesTheNextCardsTooEarlyLosesNoPoint) {
   Begin();
   Touch(true, true);
