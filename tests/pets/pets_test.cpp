@@ -246,6 +246,34 @@ TEST(Pets, WhoChangesFingersKeepsWhatIsHeld) {
   EXPECT_FALSE(IsInYard()) << "it has what it was given";
 }
 
+TEST(Pets, WhoHasPulledInVainAtAHeldThingDoesNotMoveItFromAfar) {
+  Child child;
+  Visit(child, "PetCat");
+  const Ref<ScrollableItem> food = FindAll<ScrollableItem>()[0];
+  const Vec2 home = food->Position(), away{-7, -6};
+  child.Press(home, 1);
+  child.Idle(1);
+  child.Press(home);
+  child.MoveTo(away);
+  child.Idle(2);
+  child.MoveTo(away + Vec2{0, 1});
+  EXPECT_TRUE(food->grip.IsBy(1));
+  EXPECT_EQ(Vec2(food->Position()), home);
+}
+
+TEST(Pets, TwoHandsThatTapInTurnScrollTheBoardWithEachTap) {
+  Child child;
+  Visit(child, "PetCat");
+  const Vec2 arrow = FindObject("Down")->transform->Position();
+  child.Press(arrow);
+  for (int finger : {1, 0, 1, 0}) {
+    child.Wait(0.15f);
+    child.Press(arrow, finger);
+    child.Release(1 - finger);
+  }
+  EXPECT_EQ(std::ranges::count(child.sounds, "fx_page17"), 5);
+}
+
 TEST(Pets, AThumbThatRestsOnTheBoardKeepsNothingBusy) {
   constexpr int thumb = 5;
   Child child;
@@ -306,12 +334,13 @@ TEST(Pets, AWishThatComesWhileThingsAreBusyLiesOnTopAfterwardsAndIsNamedWhenGive
     Visit(child, "PetCat");
     FindFirst<WishBubble>()->SetSceneChanged(true);  // no other wishes
     auto strip = FindFirst<ScrollableBase>();
-    const Vec2 food = strip->GetActiveContent()->item->Position(), pet = Yard()->GetCurrentPet()->Position();
-    isHeld ? child.Press(food) : child.Drag(food, pet, 0.1f);
+    const Ref<ScrollableItem> food = strip->GetActiveContent()->item;
+    isHeld ? child.Press(Vec2(food->Position())) : child.Drag(food, Yard()->GetCurrentPet(), 0.1f);
     const std::string wish = FindFirst<ElementCategory>()->ScrollableItemHolderList.back()->item->data.ItemDataID;
     FindFirst<ItemSideBoard>()->ShowWished(wish);
-    child.Idle(1);
+    child.Idle(isHeld ? 5 : 1);
     ASSERT_EQ(Yard()->IsFree(), isHeld);
+    EXPECT_EQ(food->isInteracted, isHeld) << "it would vanish from the finger";
     child.Release();
     ASSERT_TRUE(child.IdleUntil(IsInYard));
     child.Idle(0.5f);

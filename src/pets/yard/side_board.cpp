@@ -42,7 +42,6 @@ void ItemSideBoard::AddHolder(const Ref<ElementCategory>& category, const PetsCo
   holder->item->OnFinishedDrag.Add(this, [this](bool ended) {
     _held += ended ? -1 : 1;
     SB_scrollableBase->_canScroll = !_held && !_isLocked;  // or another finger would scroll away what is held
-    BringUpWish();
     DragEndedEvent.Raise(ended);
   });
 }
@@ -62,6 +61,7 @@ void ItemSideBoard::ResetBoard() {
 
 void ItemSideBoard::Open(const std::string& ID) {
   _openID = ID;
+  _isWishBelow = false;
   for (auto& category : EC_categories) {
     category->SetState(category->CategoryID == ID);
     if (category->CategoryID == ID) SB_scrollableBase->SetItems(category->ScrollableItemHolderList);
@@ -72,11 +72,17 @@ void ItemSideBoard::SetLocked(bool locked) {
   _isLocked = locked;
   SB_scrollableBase->_canScroll = !locked && !_held;
   for (auto& category : EC_categories) category->SetStateContent(locked);
-  BringUpWish();
 }
 
-void ItemSideBoard::BringUpWish() {
-  if (!_isLocked && !_held && std::exchange(_isWishBelow, false)) Open(_openID);
+// A child may think with a finger on a thing, which would be sorted away below it. A thumb is forgotten.
+static bool IsUnderAFinger(const Ref<ScrollableItem>& item) {
+  const Touch* finger = item->grip.IsHeld() ? Input::Find(item->grip.Last().fingerId) : nullptr;
+  return finger && !Grip::HasForgotten(*finger, finger->beganAt);
+}
+
+void ItemSideBoard::OnUpdate() {
+  const bool isDue = _isWishBelow && !_isLocked;
+  if (isDue && std::ranges::none_of(GetAllInChildren<ScrollableItem>(), IsUnderAFinger)) Open(_openID);
 }
 
 // It moves to the top of its strip, as soon as nobody is busy with another thing; a closed tab beckons.
@@ -88,7 +94,6 @@ void ItemSideBoard::ShowWished(const std::string& itemID) {
     std::ranges::rotate(holders, wished);
     if (category->CategoryID != _openID) return category->Beckon();
     _isWishBelow = true;
-    BringUpWish();
   }
 }
 

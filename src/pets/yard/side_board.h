@@ -95,13 +95,13 @@ class ItemSideBoard : public Component {
   void SetLocked(bool locked);  // while the pet reacts
   void ShowWished(const std::string& itemID);
   void ForgetWish();
+  void OnUpdate() override;
 
  private:
   void InitCategory(const Ref<ElementCategory>& category, const std::vector<PetsContentDataItem>& listData);
   void AddHolder(const Ref<ElementCategory>& category, const PetsContentDataItem& data);
   void GetClickedID(std::string ID);
   void Open(const std::string& ID);
-  void BringUpWish();
 
   Ref<ScrollableItemHolder> _holderTemplate;
   PetsNewContentJson _marks;

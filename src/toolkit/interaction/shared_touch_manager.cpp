@@ -99,7 +99,11 @@ void ManagerInteractions::Follow(const Touch& touch, Vec2 point) {
   if (!held || !held->isInteracted) return;
   if (!held->grip.IsHeld()) return LetGo(touch.fingerId);
   if (!held->grip.IsBy(touch.fingerId)) {
-    if (touch.hasMoved && IsOnlyRestedOn(*held)) HandOver(*held, touch.fingerId, point);
+    if (!touch.hasMoved) return;
+    const Vec2 before = Camera::Main()->ScreenToWorld(touch.position - touch.delta);
+    if (IsOnlyRestedOn(*held)) return HandOver(*held, touch.fingerId, before);
+    const bool goesOnAlone = !held->col->Contains(point);
+    if (goesOnAlone) _touchReferences[static_cast<size_t>(touch.fingerId)] = nullptr;
     return;
   }
   if (touch.phase == TouchPhase::Moved) return held->OnInteractMove(point);
@@ -108,7 +112,7 @@ void ManagerInteractions::Follow(const Touch& touch, Vec2 point) {
   if (slidAway) LetGo(touch.fingerId);
 }
 
-// By a thumb. A button answers the next finger then, and what can be dragged goes with the next one that drags it.
+// By a thumb. It goes with the next one that drags it, while a button answers each.
 bool ManagerInteractions::IsOnlyRestedOn(const InteractableBase& thing) {
   const Touch* holder = Input::Find(thing.grip.Last().fingerId);
   return holder && !IsOver(*holder) && !IsBusy(*holder);
@@ -119,7 +123,7 @@ void ManagerInteractions::Begin(int finger, Vec2 point) {
   _touchReferences[static_cast<size_t>(finger)] = found;
   if (!found) return;
   if (found->isInteracted) {
-    if (found.As<DraggableBase>() || !IsOnlyRestedOn(*found)) return;
+    if (found.As<DraggableBase>()) return;
     LetGo(found->grip.Last().fingerId);
   }
   _isTouchReferencesDirty = true;
