@@ -292,6 +292,21 @@ TEST_F(KeptPaintings, AStickerThatWasTakenOffAgainIsNoPicture) {
   EXPECT_THAT(Saved(), SizeIs(1)) << "it is back";
 }
 
+TEST_F(KeptPaintings, AStickerThatIsHeldStillAsTheOtherHandLeavesStaysThere) {
+  Start();
+  Open("ColouringSheet");
+  Tap(*child, "Stickers");
+  child->Idle(1);
+  child->Press(CircleInView(3)->Position());
+  for (Vec2 place : {Vec2{6, 0}, Vec2{3, 0}, Vec2{}}) child->MoveTo(place);
+  child->Wait(1);
+  child->Tap(WaysOut().at(0)->GetInChildren<ButtonScale>(), 1);
+  child->Release();
+  child->Wait(0.5f);
+  child->Idle(1);
+  EXPECT_THAT(Saved(), SizeIs(1));
+}
+
 // One finger on the way out, another beside it on the sheet.
 TEST_F(KeptPaintings, AFlatHandOnTheWayOutPaintsNothing) {
   auto leave = [this] {

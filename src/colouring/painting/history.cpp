@@ -7,7 +7,7 @@ namespace lumo::Colouring {
 REGISTER_TYPE(CommandInvoker)
 
 void CommandInvoker::AddCommand(const Ref<ICommand>& command) {
-  _arrayCommandBuffer.push_back({command, Finger::Now().beganAt});
+  _arrayCommandBuffer.push_back({command, Finger::Now().fingerId, Finger::Now().beganAt});
   if (_arrayCommandBuffer.size() > kUndoDepth) _arrayCommandBuffer.pop_front();
 }
 
@@ -18,7 +18,9 @@ void CommandInvoker::Undo() {
 }
 
 void CommandInvoker::UndoHand(const Touch& finger) {
-  auto isOfHand = [&](const Entry& entry) { return std::abs(entry.pressedAt - finger.beganAt) < Input::kLanding; };
+  auto isOfHand = [&](const Entry& entry) {
+    return entry.finger != finger.fingerId && std::abs(entry.pressedAt - finger.beganAt) < Input::kLanding;
+  };
   while (!_arrayCommandBuffer.empty() && isOfHand(_arrayCommandBuffer.back())) Undo();
 }
 

@@ -24,7 +24,8 @@ class CommandInvoker : public Component {
  private:
   struct Entry {
     Ref<ICommand> command;
-    double pressedAt;  // as the finger came down that did it
+    int finger;        // that did it, or ended what another one held
+    double pressedAt;  // as it came down
   };
   std::deque<Entry> _arrayCommandBuffer;
 };
